@@ -225,8 +225,8 @@ Callback<> GetNextScene(const Destination& to) {
     return unbound([story = to.skit, next = row.make(to), noReturn] { OpenAfter(story, next, noReturn); });
 }
 
-// The group ranking counts matches that begin at the home screen.
 DestData GetDestData(int type, int64_t value) {
+    // The group ranking counts matches, and these begin at the home screen.
     if (type == GameDef::DESTINATION_TYPE_EVENT_GROUP_RANKING) type = GameDef::DESTINATION_TYPE_HOME;
     String label = GetLabel(type);
     return {label.empty() ? T("common_move") : label, GetNextScene({.type = type, .value = value})};

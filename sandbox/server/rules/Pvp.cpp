@@ -44,7 +44,10 @@ Ref<SSvPvpArenaDivision> arenaDivision(int division) {
     return made;
 }
 
-int arenaEventId(int term) { return (term + 1) % kTermsToAnEvent ? 0 : kFirstEventId + term; }
+int arenaEventId(int term) {
+    bool isEvent = (term + 1) % kTermsToAnEvent == 0;  // terms count from 0
+    return isEvent ? kFirstEventId + term : 0;
+}
 
 // A term begins with the points of the division. Its borders lie so far below and above them.
 constexpr int kToGoDown = 20, kToGoUp = 60;
@@ -78,7 +81,7 @@ Array<ArenaRank> arenaRanking(const ArenaEvent& event) {
     auto ranks = drawRivals(uint64_t(event.term), kRivals, kGrade, kGrade).map([&](int club) {
         return ArenaRank{club, luck.between(5, 600)};
     });
-    if (event.point >= 0) ranks.insert(0, {kOwnClub, event.point});
+    if (event.point >= 0) ranks.insert(0, {kOwnClub, event.point});  // first, so that he is ahead of others with as many points
     return ranks.sorted([](auto& a, auto& b) { return a.point > b.point; });
 }
 
@@ -105,7 +108,7 @@ static void endEvent(World& world, SavedArena& arena) {
 // When a term begins. That is counted back from now, since `arena.began` lies ahead when the clock has been put back.
 static double beginOfTerm(World& world, const SavedArena& arena, int term) {
     double beginOfFirst = world.now() - ageOf(arena.began, world.now());
-    return std::round(beginOfFirst + double(term) * kTerm);
+    return std::round(beginOfFirst + double(term) * kTerm);  // times are sent as whole seconds
 }
 
 static void endOrdinaryTerm(World& world, SavedArena& arena) {
@@ -142,8 +145,8 @@ static void begin(World& world, SavedArena& arena) {
     beginTerm(world, arena);
 }
 
-// `into` is the next term, in which the user has been already, by a wrong clock. It gets the result of the last event and, if it is
-// the higher one, his division. Its points stay as far above the base of the division as they were.
+// `into` is the next term, in which the user has been already, by a wrong clock. It gets the result of the last event and, if the
+// division in `from` is higher, this division. Its points stay as far above the base of the division as they were.
 static void takeAlong(const SavedArena& from, SavedArena& into) {
     if (from.last_event && (!into.last_event || from.last_event->term >= into.last_event->term))
         into.last_event = from.last_event;

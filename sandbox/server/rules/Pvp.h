@@ -27,8 +27,8 @@ Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // the
 // ---- Events
 
 int arenaEventId(int term);  // 0 for an ordinary term
-// The event whose ranking can be seen: that of the last term, if the user took part in one, or else that of this term. It is never
-// none, but for an ordinary term arenaEventId() is 0.
+// The event whose ranking can be seen: that of the last term, if the user took part in one, or else that of this term. Never none:
+// if this term is an ordinary one, its arenaEventId() is 0.
 Ref<ArenaEvent> arenaEvent(World& world);
 
 struct ArenaRank {

@@ -29,6 +29,8 @@ std::string_view nameOfLanguage(Define::Language one) { return Define::kLanguage
 
 String folder(const String& name) { return name.endsWith("/") ? name : name + "/"; }
 String hashFile() { return Manager::AssetPath() + HASH_FILE; }
+// Where a file is kept that was downloaded. Those that came with the program are never written or removed.
+String cachePath(const Data& data) { return Manager::AssetPath() + data.FullPath(); }
 
 Array<Ref<Data>> joined(const Map<String, Array<Ref<Data>>>& groups, const Array<String>& keys) {
     if (keys.empty()) return nullptr;
@@ -180,13 +182,13 @@ void Manager::SaveHashFile() {
 void Manager::SetHash(const Ref<Data>& data) { packData.hashDic[data->name] = data->hash; }
 
 std::optional<Exception> Manager::Save(const Ref<Data>& data, std::string_view bytes) {
-    if (files::write(std::string(AssetPath() + data->FullPath()), bytes)) return {};
+    if (files::write(std::string(cachePath(*data)), bytes)) return {};
     return Exception{Exception::Code::FileIO, "could not be written"};
 }
 
 void Manager::RemoveCacheFile(const Ref<Data>& data) {
     if (!data) return;
-    String path = AssetPath() + data->FullPath();
+    String path = cachePath(*data);
     if (!files::remove(std::string(path))) onCachesError({Exception::Code::FileIO, path + " could not be removed"});
     if (!data->IsLoaded()) data->state = Data::State::NotExists;
     packData.hashDic.remove(data->name);

@@ -55,7 +55,7 @@ public:
     static Loader* Load(const Array<Ref<Data>>& all, const Completed& dlgt = {});
     static void Retry();          // after an error: goes on with the entries that are left
     static void Abort();          // ends what all loaders are at
-    static void Exit();           // the same
+    static void Exit();           // another name for Abort()
     static int LoadDataNum();     // how many entries the loaders have been asked for
     static float LoadProgress();  // of all loaders that are at work, from 0 to 1
     static bool IsDone();
@@ -86,7 +86,7 @@ public:
     static inline Callback<> onLoadFinished;                             // called when the last loader has ended
     static inline Callback<String, Ref<Data>, Exception> onLoadError;    // gets the address that could not be loaded
     static inline Callback<String, Ref<Data>, Exception> onFailedWrite;  // gets the path that could not be written
-    static inline Callback<Exception> onCachesError;
+    static inline Callback<Exception> onCachesError;                     // called when a stored file could not be removed
 
     static inline float downloadTimeout = 4;  // seconds without any progress
     static inline int downloadRetryNum = 5, downloadParallelNum = 5;

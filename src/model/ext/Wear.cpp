@@ -124,8 +124,8 @@ bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId) {
 
 bool CanEquip(const Ref<ClWearData>& wear) {
     if (!wear) return false;
-    auto& card = wear->playerSetEffect;
-    if (!card) return true;  // nobody is noted
+    auto& card = wear->playerSetEffect;  // the player whom SetPlayerDetail() has noted
+    if (!card) return true;
 
     auto& row = wear->ssvWear;
     if (!row) return false;

@@ -44,7 +44,7 @@ int count_max_from_part_id(const Array<int>& wearCountMax, int part);
 WearList all_cl_wear_data_list(const Array<Array<WearIds>>& wears, const WearEquips& equips, int64_t playerUid);
 WearList parts_cl_wear_data_list(const Array<Array<WearIds>>& wears, int partIndex, const WearEquips& equips);
 std::array<WearList, kWearParts> all_parts_cl_wear_data_list(const Array<Array<WearIds>>& wears, const WearEquips& equips);
-WearList parts_cl_wear_data_singlelist(const Array<WearIds>& wears);
+WearList parts_cl_wear_data_singlelist(const Array<WearIds>& wears);  // of a plain list, such as rewards bring
 
 // ---- On a player
 
@@ -54,8 +54,10 @@ bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& w
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card);
 // Whether it is for this position; false when it is for none in particular.
 bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);
-void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card);  // notes that he may get these wears
-bool CanEquip(const Ref<ClWearData>& wear);  // whether the player who may get it can wear it; true when nobody is noted
+// Notes in each of these wears that the user is choosing one for this player. CanEquip() tells whether he can wear it; true when
+// nobody is noted.
+void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card);
+bool CanEquip(const Ref<ClWearData>& wear);
 
 // Whether this wear completes its set on him, worn or not.
 bool IsEnableWearSetEffect(const Ref<SSvPlayerDetail>& card, const Ref<ClWearData>& wear);

@@ -17,9 +17,8 @@ struct Spot {
 constexpr Spot kSpots[] = {{0, 0, 0, 1}, {-.95f, -1.9f, 20, 1}, {0, -3.4f, 0, 0}, {.95f, -1.9f, -20, 1}};
 
 // In seconds.
-constexpr float kFadeIn = .5f;     // of the whole stage
-constexpr float kFade = .35f;      // of somebody who comes from behind or goes there
-constexpr float kQuickAxis = .4f;  // the part of a turn that ends first: to the side, or forwards
+constexpr float kFadeIn = .5f;  // of the whole stage
+constexpr float kFade = .35f;   // of somebody who comes from behind or goes there
 
 // How far a move has come, from 0 to 1: it begins and ends slowly.
 float eased(float time, float duration) {
@@ -80,15 +79,19 @@ float SecretaryStage::widthShare() const {
     return std::min(area.width / std::max(area.height, 1.f) / kUsual, 1.f);
 }
 
-// One axis ends before the other, which bends the way round the turntable.
 void SecretaryStage::Place(const SecretaryModel& model) const {
     const Spot& from = kSpots[int(model.from)];
     const Spot& to = kSpots[int(model.to)];
-    bool leavesMiddle = model.from == TransPos::Front || model.from == TransPos::Back;
+
+    // Nobody moves straight, but round the turntable: from a side first forwards or back, from the front and the back first sideways.
+    constexpr float kFirst = .4f;  // seconds, while the other direction takes the whole turn
+    bool isFromSide = model.from == TransPos::Left || model.from == TransPos::Right;
+    float timeSideways = isFromSide ? kTurn : kFirst;
+    float timeForwards = isFromSide ? kFirst : kTurn;
 
     // On a narrow stage the neighbours stand closer, or they would be cut off.
-    float x = widthShare() * std::lerp(from.x, to.x, eased(mTime, leavesMiddle ? kQuickAxis : kTurn));
-    float z = std::lerp(from.z, to.z, eased(mTime, leavesMiddle ? kTurn : kQuickAxis));
+    float x = widthShare() * std::lerp(from.x, to.x, eased(mTime, timeSideways));
+    float z = std::lerp(from.z, to.z, eased(mTime, timeForwards));
     float alpha = std::lerp(from.alpha, to.alpha, eased(mTime, kFade)) * eased(mAge, kFadeIn);
     model.chara->node().SetLocalPosition({x, 0, z});
     model.chara->node().SetLocalEulerAngles({0, std::lerp(from.degrees, to.degrees, eased(mTime, kTurn)), 0});

@@ -108,7 +108,7 @@ void PitchInput::EnemyClick(Icon& icon, bool isSingleClick) {
     hub->mPlayerDetail = icon.GetDetailData();
     hub->mPlayerDetailList = mLineUp->cards().copy();  // the hub changes its list
     hub->mUniformSettingGroup = mLineUp->mModel->mUniformSettingGroup;
-    hub->mDisableLockForce = true;
+    hub->mDisableLockForce = true;  // the hub offers no lock, not even for the user's own player
     hub->mOwnPlayer = mLineUp->isPreview();
     hub->ChangeScene();
 }
@@ -121,9 +121,9 @@ void PitchInput::RemoveContextMenu() {
 void PitchInput::Reselect(const Card& player) {
     bool wasTapped = mLineUp->mSceneBuilder->mIsIconSigleClick;
     if (!mLineUp->cards().find([&](auto& card) { return card->uniq_id == player->uniq_id; })) return forget();
-    Icon* icon = mParts.field->SelectPlayer(player);
+    Icon* icon = mParts.field->SelectPlayer(player);  // also turns the bench to the half where he sits
     if (icon && wasTapped && mLineUp->isOwn()) IconClick(*icon);
-    else forget();
+    else forget();  // his menu wasn't open when the user left
 }
 
 // ---- The two panels

@@ -122,9 +122,10 @@ class Scene : public Screen<Builder, View> {
         bool isKeeper = player.pos_id > 0 ? player.pos_id == GameDef::POS_ID_GK : player.pd_id == GameDef::POS_DETAIL_GK;
         auto values = player_evaluation(mBuilder->mDetail).ToArray();
         for (auto& [rough, title] : kSections) {
-            mEntries.add({T(title), values[rough - 1]});  // the types begin with 1
+            mEntries.add({.title = T(title), .value = values[rough - 1]});  // the types begin with 1
             for (auto& param : player.pms)
-                if (BelongsTo(rough, param->pm_type, isKeeper)) mEntries.add({GetParamNameFromType(param->pm_type), 0, param});
+                if (BelongsTo(rough, param->pm_type, isKeeper))
+                    mEntries.add({.title = GetParamNameFromType(param->pm_type), .param = param});
         }
     }
 

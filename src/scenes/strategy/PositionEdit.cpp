@@ -36,12 +36,12 @@ struct View : PitchView {
 };
 
 class Scene : public DeckScreen<Builder, View> {
-    int& editedPlan() const { return mBuilder->mPosArrayType; }
+    int editedPlan() const { return mBuilder->mPosArrayType; }
     int positionType() const { return Context2::conv_Server_pos_type(editedPlan()); }
     Ref<TempDeck> workingDeck() const { return model()->WorkingDeck(); }
 
     void Show() override {
-        if (HasOnePlan(model()->mDisplayMode)) editedPlan() = Field::PlanOf(deck());
+        if (HasOnePlan(model()->mDisplayMode)) mBuilder->mPosArrayType = Field::PlanOf(deck());
         Field& field = *mView->mField;
         constexpr bool kInFlames = false;
         field.InitEffect(kInFlames);
@@ -66,7 +66,7 @@ class Scene : public DeckScreen<Builder, View> {
         OpenEvaluationOnTap(*mView->mEvalRader, model());
 
         // Places that the user left unsaved when he looked at a player are shown again.
-        ShowDeck({.drops = true});
+        ShowDeck({.drops = true});  // the icons fall into their places
         mView->mCombinationEyeCatch->SetupSummary(
             ExtExtractCombinationInfo(workingDeck()->GetFieldDetails(), deck()->tactics_id));
         auto areaAbilities = field.ShowReach();  // shows whom all abilities reach
@@ -137,7 +137,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void IconDrag(Field::Icon& icon, Field::DragState state) {
         if (state == Field::DragState::Begin) return Select(&icon);
-        Ref<SSvPosition> cell;
+        Ref<SSvPosition> cell;  // where he is held now: CanMove() finds it
         bool isAllowed = mView->mField->CanMove(icon, cell, editedPlan());
         if (state == Field::DragState::End) {
             if (isAllowed) workingDeck()->PositionEdit(icon.GetDetailData()->uniq_id, cell, editedPlan());
@@ -175,16 +175,18 @@ class Scene : public DeckScreen<Builder, View> {
             bind(this, [this] { UpdateView(); })});
     }
 
-    // The second career, which has one plan only, can't ask the server to reset it. So the formation's usual places are saved.
+    // The second career, which has one plan only, can't ask the server to reset it. So the formation's usual places are saved; it has
+    // none for the goalkeeper.
     void CallBack_Reset() {
+        constexpr int kUsual = 0;
         if (HasOnePlan(model()->mDisplayMode))
-            return Save(workingDeck()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[0]; }));
+            return Save(workingDeck()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[kUsual]; }));
         Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, positionType()), bind(this, [this] { UpdateView(); })});
     }
 
     // Shows the other plan.
     void SetPosArrayType() {
-        editedPlan() = editedPlan() == 1 ? 0 : 1;
+        mBuilder->mPosArrayType = editedPlan() == 1 ? 0 : 1;
         UpdateView();
     }
 

@@ -208,10 +208,10 @@ class Scene : public Screen<Builder, View> {
         if (facility.isCompleted) ByMode<Api::TownTileDispFlgRequest>::Create(facility.tile->uniq_id);
 
         if (type == Type::Stadium) {
-            mModel->Data->finish_stadium_flg = 0;
+            mModel->Data->finish_stadium_flg = 0;  // the user has seen it
             With<Stadium::Builder>(mModel)->ChangeScene();
         } else {
-            mModel->Data->finish_clubhouse_flg = 0;
+            mModel->Data->finish_clubhouse_flg = 0;  // the user has seen it
             With<ClubHouse::Builder>(mModel)->ChangeScene();
         }
     }
@@ -236,7 +236,8 @@ Node& place(Node& picture, const Plot& plot) {
 }
 
 void BtnParts::Dress() {
-    mConfetti.node()->Fill(-40);
+    constexpr float kAround = 40;  // how far the confetti flies beyond what can be tapped
+    mConfetti.node()->Fill(-kAround);
     mButton.node()->Fill();
     mButton.node()->GetComponent<Image>()->SetColor(kNothing);
     mButton.node()->GetComponent<Image>()->SetShape({});
@@ -290,8 +291,7 @@ void View::Dress() {
         put(button, parts->mSigns, parts->mBalloon);
         for (Node* part : {parts->mSigns.node(), parts->mBalloon.node()})
             part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        constexpr bool kAlsoInactive = true;
-        for (auto* ground : button.GetComponentsInChildren<Image>(kAlsoInactive)) ground->SetCatchesRays(true);
+        for (auto* ground : button.GetComponentsInChildren<Image>(Node::kWithInactive)) ground->SetCatchesRays(true);
     }
 
     dock(*mFanService->mSigns.node(), {.5f, 0}, {20, -24});

@@ -43,7 +43,8 @@ void Scene::Show() {
     HomeTop::ModeChangeBlurEffect::StopBlurEffect();                 // or the picture behind the story could remain blurred
 
     bool isRunEnding = bool(ReasonToEndRun());
-    mView->Bind(*mDirector, isRunEnding);  // until the first words, the panel would stand empty behind the windows of the run
+    bool hidesPanel = isRunEnding;  // until the first words: it would stand empty behind the windows of the run
+    mView->Bind(*mDirector, hidesPanel);
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
     if (isRunEnding) {
         // All that begins when the view is shown waits until the player has read why auto-progress ends.

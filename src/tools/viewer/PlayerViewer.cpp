@@ -33,7 +33,6 @@ using namespace Base::Sim3D;
 
 constexpr const char* kNoModel = "モデルが表示されていません";
 constexpr const char* kPictures = "../PlayerCapture/";
-constexpr int kCountry = 1;  // which one of mLooks names his country
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mRadioBtnList, top);
@@ -154,6 +153,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
     void ShowFlagBesideCountry() {
         using namespace engine::kit;
+        constexpr int kCountry = 1;  // its line in ShowLooks()
         put(*mView->mLooks[kCountry]->node().FindBelow("mValueTxt")->parent(), mView->mNationFlagPi);
         sized(mView->mNationFlagPi, 44, 30);
     }
@@ -203,6 +203,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
         mView->mUniformId->onEndEdit = bind(this, &Scene::AskForKit);
         mView->mUniformLocal->onClick = bind(this, [this] {
+            // An agent can wear the plain kit, though no team's.
             if (mType == HeadCoach) return Tell("監督のユニフォームは変更できません.");
             constexpr bool kHome = true;
             if (ExpectModel()) Dress(New<SSvTeamEditDispUniform>(), kHome);
@@ -308,7 +309,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
         Node& card = isPlayer ? mView->mPlayerDetailShieldPi->node() : mView->mManagerDetailShieldPi->node();
         auto corners = card.corners();
         Vec3 lowerLeft = corners[0];
-        Vec3 size = corners[2] - lowerLeft;
+        Vec3 upperRight = corners[2];
+        Vec3 size = upperRight - lowerLeft;
         return engine::Window::savePicture(path, {lowerLeft.x, lowerLeft.y, size.x, size.y});
     }
 

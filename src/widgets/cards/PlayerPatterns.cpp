@@ -103,7 +103,9 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
     return kSpots[part];
 }
 
-// His position, with his level, his form or both.
+// ---- Each of these functions puts on the card what it is called after
+
+// With his level, his form or both.
 void PlayerDetailShield::position() {
     bool showsLevel = mMode != ConditionGradeRank;
     Put<Scenes::Shared::IconPos>(PosIcon).SetPosDetail(mPlayer->pd_id);
@@ -207,7 +209,7 @@ void PlayerDetailShield::skills() {
         return;
     }
 
-    Write(Caption, T("organization_top_level", ColorExt::Hex({1, 1, 1, 1}), mPlayer->ps_skls[0]->cur_skill_level()));
+    Write(Caption, T("organization_top_level", ColorExt::Hex(palette::kWhite), mPlayer->ps_skls[0]->cur_skill_level()));
     WriteTag(SkillRank, Scenes::Shared::letterOfRank(first->grade), Scenes::Shared::colorOfRank(first->grade));
     writeName(first->name);
 }
