@@ -26,8 +26,8 @@ public:
     // Gets the values and the score that the team would have; nullptr when the team is to be shown as it is.
     Callback<const EvaluateGraph*, int> mOnCompare;
     Callback<bool> mEnableBtns;  // gets false while a player is chosen or dragged: the buttons beside the pitch are off then
-    Callback<const Card&>
-        mOnChange;  // lets the user choose who takes this player's place; Listen() sets the usual one if there is none
+    // Lets the user choose who takes this player's place. If none is set, Listen() takes that of the line-up.
+    Callback<const Card&> mOnChange;
 
     Field::Look look() const;
     void IconClick(Icon& icon);
