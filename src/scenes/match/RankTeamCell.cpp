@@ -38,6 +38,7 @@ void RankTitles::choose(int columnSet, const Callback<int>& chosen) {
             choose(other, chosen);
         });
     };
+    // The handler that is running may be replaced here: a callback keeps it until it returns.
     mLeftBtnPi->onClick = leadsTo(columnSet - 1);
     mRightBtnPi->onClick = leadsTo(columnSet + 1);
 
