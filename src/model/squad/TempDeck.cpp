@@ -175,8 +175,8 @@ TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
 
     if (to) mCards[to - 1] = first;
     if (from) mCards[from - 1] = second;
-    if (!from || !to) updateBandieraBonuses();
-    return second;
+    if (!from || !to) updateBandieraBonuses();  // puts new cards into the deck
+    return from ? mCards[from - 1] : second;
 }
 
 // A player with a Bandiera ability lifts others in the deck, so their bonuses change when he joins or leaves it.
