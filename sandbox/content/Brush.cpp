@@ -125,7 +125,7 @@ Brush& Brush::icon(std::string_view name, float x, float y, float size) {
 Brush& Brush::text(std::string_view words, float x, float y, float size, float widest) {
     std::string all(words);
     char32_t first = Format::codePoints(words)[0];
-    bool isIcon = first >= 0xE000 && first <= 0xF8FF;  // where the icon font has its signs
+    bool isIcon = first >= 0xE000 && first <= 0xF8FF;  // a sign of the icon font, which icon() has set already
     if (!isIcon) cairo_set_font_face(mCairo, fontOf(kWords));
     cairo_set_font_size(mCairo, size);
     cairo_text_extents_t box;

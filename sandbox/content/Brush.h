@@ -48,7 +48,7 @@ public:
     void clip();  // paints only within the path, until unclip
     void unclip();
     void shadow(float depth);                                // draws the path's shadow, and keeps the path
-    void turn(float degrees, float x = .5f, float y = .5f);  // turns all that follows
+    void turn(float degrees, float x = .5f, float y = .5f);  // turns all that follows around this point
     // Paints pixels over the whole picture: rows from the top, each pixel 0xAARRGGBB with its colours multiplied by its alpha.
     void picture(int width, int height, const std::vector<uint32_t>& pixels);
     std::vector<uint32_t> pixels() const;  // what has been painted, in the same form

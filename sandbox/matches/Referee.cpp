@@ -26,10 +26,13 @@ void Play::foul(Who rival) {
     mStopped = true;
 
     ++tallies[rival.team].fouls;
-    tallies[who.team].freeKicks += !isPenalty;
-    Vec3 spot{0, 0, Pitch::PALVO_PENALTY_SPOT_Z * stage.ahead(who.team)};
-    if (isPenalty) mNext = {MTC_RESTART_PENALTYKICK, who.team, spot};
-    else mNext = {MTC_RESTART_FREEKICK, who.team, whereHeFell};
+    if (isPenalty) {
+        Vec3 spot{0, 0, Pitch::PALVO_PENALTY_SPOT_Z * stage.ahead(who.team)};
+        mNext = {MTC_RESTART_PENALTYKICK, who.team, spot};
+    } else {
+        ++tallies[who.team].freeKicks;
+        mNext = {MTC_RESTART_FREEKICK, who.team, whereHeFell};
+    }
 
     punish(step, who, rival);
     makeSubstitutions();
@@ -37,46 +40,50 @@ void Play::foul(Who rival) {
 
 // The harder the foul, the likelier the card.
 void Play::punish(Step& step, Who victim, Who fouler) {
-    int hurt = mDice.pick({.84f, .12f, .028f, .012f});  // 0: he isn't hurt; 1: lightly; 2 and 3: so badly that he goes off
+    constexpr int kLightly = 1, kBadly = 2;  // who is hurt badly, or still worse, goes off
+    int hurt = mDice.pick({.84f, .12f, .028f, .012f});
     bool& booked = mBooked[fouler.team][playerOf(fouler)];
-    float temper = booked ? .25f : 1;                                              // he has been warned
-    int card = mDice.pick({1, (hurt ? .9f : .5f) * temper, hurt ? .04f : .006f});  // 0: none; 1: yellow; 2: red
+    float temper = booked ? .25f : 1;  // he has been warned
+    constexpr int kNoCard = 0, kYellow = 1, kRed = 2;
+    int card = mDice.pick({1, (hurt ? .9f : .5f) * temper, hurt ? .04f : .006f});
 
     if (mKind == Kind::Showcase) {
         // The second foul hurts somebody, the third is a red card. Each other one is a yellow card until two have been sent off.
         int earlier = tallies[0].fouls + tallies[1].fouls - 1;  // this foul has been counted already
         bool areTwoOff = tallies[0].red + tallies[1].red > 1;
-        bool isYellow = earlier != 1 && !areTwoOff;
-        card = earlier == 2 ? 2 : isYellow ? 1 : 0;
-        hurt = earlier == 1 ? 2 : 0;
+        card = areTwoOff ? kNoCard : kYellow;
+        if (earlier == 1) card = kNoCard;
+        if (earlier == 2) card = kRed;
+        hurt = earlier == 1 ? kBadly : 0;
     }
 
     // No keeper is sent off, and no third man of a team: they get one yellow card, and nothing after it.
     bool mayGo = fouler.slot > 0 && tallies[fouler.team].red < 2;
-    if (!mayGo) card = card && !booked ? 1 : 0;
-    if (hurt >= 2 && !canReplace(victim)) hurt = 1;
+    if (!mayGo && card != kNoCard) card = booked ? kNoCard : kYellow;
+    if (hurt >= kBadly && !canReplace(victim)) hurt = kLightly;
     step.degree = FoulDegree(hurt * 3 + card);  // the enumeration has the three cards for each injury in turn
 
-    bool isYellow = card == 1;
+    bool isYellow = card == kYellow;
     bool isSecondYellow = isYellow && booked;
-    if (card) rate(fouler, -4);
-    if (card) log(isYellow ? Event::Yellow : Event::Red, fouler.team, playerOf(fouler));
-    tallies[fouler.team].yellow += isYellow;
-    if (card == 2 || isSecondYellow) {
+    if (card != kNoCard) rate(fouler, -4);
+    if (card != kNoCard) log(isYellow ? Event::Yellow : Event::Red, fouler.team, playerOf(fouler));
+    if (isYellow) ++tallies[fouler.team].yellow;
+    if (card == kRed || isSecondYellow) {
         if (isSecondYellow) log(Event::Red, fouler.team, playerOf(fouler));
         ++tallies[fouler.team].red;
         ++deedsOf(fouler).redCards;
         rate(fouler, -15);
         stage.sendOff(fouler);
     }
-    booked |= isYellow;
+    if (isYellow) booked = true;
 
-    if (hurt < 2) return;
+    if (hurt < kBadly) return;
     mHurt.push_back(victim);
     log(Event::Injury, victim.team, playerOf(victim));
 }
 
 // A save may hurt the keeper: he holds out until play rests. In the showcase the away team's first save does.
+// Accidents have dice of their own, so that they change nothing else in the match.
 void Play::riskInjury(Who keeper) {
     constexpr float kRisk = .004f;
     bool isFirstKeeper = playerOf(keeper) == 0;  // not the man who has come on for him
@@ -127,9 +134,11 @@ void Play::makeSubstitutions() {
         if (canReplace(hurt)) replace(hurt, benchFor(hurt));
     if (stage.phase() == MTC_MATCH_PHASE_1ST_HALF) return;
 
-    constexpr int kFirstChange = 55;                                        // the minute after which a tired man may go off
-    constexpr int kNextChange = 9;                                          // how many minutes later the next one may
-    float halfBegan = stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90;  // in extra time every change is due anyway
+    constexpr int kFirstChange = 55;  // the minute after which a tired man may go off
+    constexpr int kNextChange = 9;    // how many minutes later the next one may
+
+    // For both halves of extra time 90 will do: every change is due by then.
+    float halfBegan = stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90;
     float minute = stage.clock() / kClockOfMinute + halfBegan;
     for (int team : {0, 1}) {
         followPlans(team, minute);
@@ -172,9 +181,9 @@ void Play::followPlans(int team, float minute) {
             auto placeOf = [&](int player) { return int(std::ranges::find(mPlayers[team], player) - mPlayers[team]); };
             Who who{team, placeOf(off)};
             int bench = placeOf(on);
-            bool isPossible = who.slot < kBench && bench < kPlaces && mayComeOn(team, on) && stage.plays(who) &&
-                              mChanges[team] < kPlannedChanges;
-            if (isPossible) replace(who, bench);
+            bool isOnPitch = who.slot < kBench && stage.plays(who);
+            bool isOnBench = bench < kPlaces && mayComeOn(team, on);
+            if (isOnPitch && isOnBench && mChanges[team] < kPlannedChanges) replace(who, bench);
         }
 
         for (int left = plan.tiredSwaps; left > 0; --left)

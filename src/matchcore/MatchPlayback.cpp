@@ -125,8 +125,8 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     bool isFree = mode && *mode == MTC_ACTOR_CTRLMODE_AI;  // no newer scene has taken him
     if (isFree) {
         if (hasEnded) {
-            // His part counts as ended during this engine step, even if his scene has jumped ahead.
-            float engineStep = GetTimeScale();  // in frames
+            // Where his scene has jumped ahead, his part ended long ago. But he only leaves it in this engine step.
+            float engineStep = GetTimeScale();  // how many frames it lasts
             float sinceEnd = std::min(at.histTime - endTime, engineStep);
             leaveScene(at.step, entry, role, at.now - sinceEnd);
         } else {

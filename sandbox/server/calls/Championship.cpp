@@ -86,9 +86,9 @@ static void answer(World& world, const PvPCSFinalTopRequest& request, PvPCSFinal
 // ---- Qualifying matches
 
 static int categoryOf(Section section) { return section == QualifyPre ? kQualifyPreCategory : kQualifyLastCategory; }
-static int& opponentOf(World& world) { return world.ofAccount<SavedChampionship>().opponent; }
+static int opponentOf(World& world) { return world.ofAccount<SavedChampionship>().opponent; }  // the last that nextMatch() chose
 
-// Also chooses the opponent, whom `opponentOf` tells from then on.
+// Also chooses the opponent. Nothing but the matches before this one decides who it is, so the match has the same as its menu.
 static Fixture nextMatch(Championship& cup, Section section) {
     if (cup.section() != section) refuse("PVPCS_QUALIFY_FIN", "この予選は終了しました。");
     if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。次の大会の初日に受け付けます。");
@@ -112,18 +112,21 @@ static Fixture nextMatch(Championship& cup, Section section) {
         if (!met.find([club](auto& match) { return match->club == club; })) unmet.add(club);
     }
 
-    // Many clubs have the same players: there are only nine squads. The user meets the one that he hasn't met for longest.
+    // Many clubs have the same players: there are only nine squads, and the emblem tells which one a club has. The user meets
+    // the squad that he hasn't met for longest.
     auto emblemOf = [&](int club) { return profileOf(cup.world, club)->emblem_id; };
     Array<int> emblems = met.map([&](auto& match) { return emblemOf(match->club); });
     auto lastMeeting = [&](int club) {
         int emblem = emblemOf(club);
-        int match = emblems.size();
-        while (match > 0 && !haveSamePlayers(emblems[match - 1], emblem)) --match;
-        return match;  // from 1; 0: never
+        for (int match = emblems.size(); match > 0; --match)
+            if (haveSamePlayers(emblems[match - 1], emblem)) return match;
+        constexpr int kNever = 0;
+        return kNever;
     };
-    opponentOf(cup.world) = *std::ranges::min_element(unmet, {}, lastMeeting);
+    int opponent = *std::ranges::min_element(unmet, {}, lastMeeting);
+    cup.world.ofAccount<SavedChampionship>().opponent = opponent;
 
-    return {rivalClub(cup.world, opponentOf(cup.world)), categoryOf(section), Championship::nameOf(section)};
+    return {rivalClub(cup.world, opponent), categoryOf(section), Championship::nameOf(section)};
 }
 
 template <class Reply>
@@ -254,8 +257,10 @@ static void answer(World& world, const PvPCSQualifyPreRankingRequest& request, P
 
 static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, PvPCSQualifyLastRankingResponse& reply) {
     Championship cup = Championship::of(world, request.event_id);
-    auto ranking = reply.info_ranking = New<SSvPvPCSQualifyLastRanking>();
-    auto all = ranking->rank_info_list_top = rankingOf(cup, QualifyLast);
+    auto all = rankingOf(cup, QualifyLast);
+    auto ranking = New<SSvPvPCSQualifyLastRanking>();
+    reply.info_ranking = ranking;
+    ranking->rank_info_list_top = all;  // the whole ranking, which the page shows from its top
     ranking->own_rank_info = all.where([](auto& team) { return team->is_own; }).get(0);
 
     // Who isn't in the ranking is shown its end.
@@ -267,7 +272,8 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
     reply.playoff_border = cup.playoffPlaces();
     showPrizes(cup, QualifyLast, reply);
 
-    auto bands = reply.info_prize_rank = New<SSvPvPCSQualifyLastPrizeRankInfo>();
+    auto bands = New<SSvPvPCSQualifyLastPrizeRankInfo>();
+    reply.info_prize_rank = bands;
     for (auto& one : prizesByRank(cup, QualifyLast, cup.division())) {
         auto band = New<SSvPvPCSQualifyLastPrizeRank>();
         band->rank_info = one.name;
@@ -294,7 +300,9 @@ static SideSquad& finalSquad(World& world) {
 // Refuses a squad that is over the limits. If it was so `before`, it only must not get worse, so that it can be mended in steps.
 static void registerSquad(World& world, const Career& squad, const SSvTeamDeckData& before) {
     Championship cup(world, Championship::kWeekly);
-    if (!cup.isUserIn() || (cup.section() != QualifyLast && !cup.isVoteTerm()))
+    bool isBeforePlayoff = cup.section() == QualifyLast;
+    bool isBeforeFinal = cup.isVoteTerm();  // users vote until its first round
+    if (!cup.isUserIn() || (!isBeforePlayoff && !isBeforeFinal))
         refuse("PVPCS_FINAL_TEAM_EDIT_FIN", "現在は出場チームを変更できません。");
     cup.require(cup.division(), squad, *squad.decks[0], &before);
     world.ofAccount<SavedFinalSquad>().edited_for = cup.eventId();
@@ -304,8 +312,8 @@ static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSF
     Championship cup(world, Championship::kWeekly);
     answerForSquad(world, request, reply);
     // The deck can be changed until the play-off begins, and then again until the final does.
-    reply.edit_fin_tm =
-        cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kFinalRoundsBegin);
+    bool isBeforePlayoff = cup.elapsed < Championship::kPlayoffBegins;
+    reply.edit_fin_tm = cup.timeOf(isBeforePlayoff ? Championship::kPlayoffBegins : Championship::kFinalRoundsBegin);
     reply.division_info = cup.describe(cup.division());
     reply.guide = guideOf(world, kSquadGuide, "guide_final_squad");
 }
@@ -314,9 +322,10 @@ static void answer(
     World& world, const PvPCSFinalTeamOrderCopyFromDeckRequest& request, PvPCSFinalTeamOrderCopyFromDeckResponse& reply) {
     auto before = clone(asClub(world, finalSquad(world))->decks[0]);
 
-    // deckOf() gives the active deck its own number: squadFromClub() would take 0 for all decks.
+    // The active deck may come as 0, which would mean all decks to squadFromClub(). So it gets its own number here.
     int deck = deckOf(world.career(), request.deck_idx)->deck_idx;
-    auto squad = world.ofAccount<SavedFinalSquad>().squad = squadFromClub(world, deck);
+    auto squad = squadFromClub(world, deck);
+    world.ofAccount<SavedFinalSquad>().squad = squad;
 
     auto club = asClub(world, *squad);
     registerSquad(world, *club, *before);

@@ -43,7 +43,7 @@ public:
     static constexpr int kPassPre = 6;           // how many clubs the first qualifying section lets through
     static constexpr int kPassPlayoff = 16;      // how many clubs the play-off lets into the final
 
-    // When its parts begin, in seconds since the entry began. The rounds are those of the final; the first is played at once.
+    // When its parts begin, in seconds since the entry began. The first round of the final is played at once.
     static constexpr int kPreBegins = kDay, kLastBegins = 2 * kDay, kPlayoffBegins = 3 * kDay, kFinalRoundsBegin = 5 * kDay;
     static constexpr int kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kFinalRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;

@@ -44,7 +44,7 @@ Mesh::Vertex vertexOf(const Emission& emission, const ParticleStream::Sprite& sp
         Vec3 along = unit(sprite.velocity) * (sprite.size / 2);
         vertex.place = place + along * (corner.y * emission.stretch);
         vertex.normal = along * corner.x;
-        vertex.light = 1;  // the sprite is a ribbon: its normal runs along it, and is as long as half its width
+        vertex.light = 1;  // tells the shader that the normal runs along a ribbon, and is as long as half its width
     } else {
         vertex.normal = offset;
     }
@@ -60,6 +60,7 @@ float ParticleStream::random(float from, float to) {
     return from + (to - from) * float(mixed >> 8) / float(1 << 24);
 }
 
+// Goes on with its random numbers, so that no start looks like the one before.
 void ParticleStream::restart() { *this = ParticleStream(emission, mRandom); }
 
 // A frame may take longer than the whole emission: the burst comes all the same.
@@ -131,8 +132,9 @@ std::vector<ParticleStream::Sprite> ParticleStream::sprites() const {
         float fadeIn = e.fadeIn > 0 ? share / e.fadeIn : 1;
         float fadeOut = e.fadeOut > 0 ? (1 - share) / e.fadeOut : 1;
         color.a *= std::min({1.f, fadeIn, fadeOut});
-        float phase = p.life * 97;        // no two live equally long, so each swings at its own time
         constexpr float kSwaying = 1.7f;  // radians a second
+        // Each swings at its own time, since no two live equally long. Any large factor makes much of that small difference.
+        float phase = p.life * 97;
         Vec3 place = p.place + Vec3(e.sway * std::sin(p.age * kSwaying + phase), 0, 0);
         all.push_back({place, p.velocity, p.size * (1 + (e.growth - 1) * eased), p.angle, color});
     }
@@ -182,12 +184,14 @@ void Particles::OnEnable() {
 void Particles::OnLateFrame() {
     const Emission& e = stream.emission;
     Vec3 here = node().position();
+    // Particles that follow the node count their places from there.
     stream.advance(Clock::deltaTime(), e.follows ? Vec3() : here);
     onAdvanced();
     mesh->clear();
     mesh->margin = e.size.to * std::max(1.f, e.growth) * std::max(1.f, e.stretch);
     for (auto& sprite : stream.sprites()) {
-        auto corner = [&](int i) { return vertexOf(e, sprite, e.follows ? here + sprite.place : sprite.place, kCorners[i]); };
+        Vec3 place = e.follows ? here + sprite.place : sprite.place;
+        auto corner = [&](int i) { return vertexOf(e, sprite, place, kCorners[i]); };
         mesh->addQuad(corner(0), corner(1), corner(2), corner(3));
     }
 }

@@ -4,11 +4,12 @@
 
 #include <algorithm>
 
-constexpr float kReplayDepth = 26;  // metres from the half-way line, just before a goal line: there a replay's camera holds still
+constexpr float kReplayDepth = 26;  // metres from the half-way line: while its target is further, a replay's camera holds still
 constexpr float kMostAside = 45;    // degrees: so far to each side of the way to the goal a replay's camera turns
 constexpr float kArrived = .001f;   // metres that are not worth a step
-constexpr float kTooNear = 1.8f, kTooNearToFlying = .7f;  // metres within which a camera doesn't turn to the ball
-constexpr float kFastestDribble = .33f;                   // metres a frame; what is faster flies
+constexpr float kTooNear = 1.8f;    // metres within which a camera doesn't turn to a ball that is dribbled
+constexpr float kTooNearFlying = .7f;    // metres within which it doesn't turn to a ball that flies
+constexpr float kFastestDribble = .33f;  // metres a frame; what is faster flies
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -74,13 +75,13 @@ void ObjectActorTracker::SyncTrans() {
 
 void ObjectActorTracker::SyncRot() {
     float share = shareOf(m_rot_hokan_ratio);
-    float most = std::min(m_max_rot_per_frame * frames(), 179.f);  // 180 would mean the whole way at once
+    float most = std::min(m_max_rot_per_frame * frames(), 179.f);  // with 180, InterpolateAngles() would turn all the way
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
         // Close to a dribbler, the camera would whirl round with each of his touches. It has to follow a pass or a shot at once.
         Vec3 seen = m_obj_ctrl->LookAtPosition();
         float moved = (seen - mLastSeen).length();
         mLastSeen = seen;
-        float tooNear = moved > kFastestDribble * frames() ? kTooNearToFlying : kTooNear;
+        float tooNear = moved > kFastestDribble * frames() ? kTooNearFlying : kTooNear;
 
         Vec3 way = seen - node().position();
         if (Vec2{way.x, way.z}.length() < tooNear) return;
@@ -139,6 +140,7 @@ void MatchPkCamera::CatchUp() {
 
 void MatchPkCamera::ExecCameraUpdate() {
     if (m_is_cam_disable) return;
-    if (m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().x) > Pitch::PALVO_GOAL_MOUTH_X) SetLookatObj(nullptr);
+    bool goesWide = m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().x) > Pitch::PALVO_GOAL_MOUTH_X;
+    if (goesWide) SetLookatObj(nullptr);  // from now on, the camera doesn't turn
     ObjectActorTracker::ExecCameraUpdate();
 }

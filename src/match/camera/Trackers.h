@@ -57,10 +57,10 @@ private:
 };
 
 // The camera of a replay: it begins facing what it looks at, and keeps looking towards that end of the pitch. It holds still while
-// its target is on a goal line or beyond.
+// its target is close to a goal line or behind it.
 class MatchReplayCamera : public ObjectActorTracker {
 public:
-    Handle<Node> m_tgt_trans_mov_previous;  // whom it followed before
+    Handle<Node> m_tgt_trans_mov_previous;  // whom it followed before; ResetPosition() forgets him
 
     void SetTrackingObj(Node* followed) override;
     void ResetPosition() override;

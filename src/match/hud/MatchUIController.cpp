@@ -24,6 +24,9 @@ using namespace Palvo::HttpRequest;
 using Palvo::Scenes::Shared::Match::SceneMode;
 
 constexpr bool kAlsoInactive = true;  // panels and scores that aren't shown just now
+constexpr int kNoEmblem = -1;
+
+static bool isTeam(MTC_TEAM_SIDE side) { return side == MTC_TEAM_SIDE_HOME || side == MTC_TEAM_SIDE_AWAY; }
 
 MatchUIController* MatchUIController::Create(Node* parent) {
     return CreateFromTemplate<MatchUIController>("Prefabs/FootballMatch/MatchUI", Look::Panel, parent);
@@ -49,7 +52,7 @@ void MatchUIController::fit() {
 void MatchUIController::SetMatch2D() {
     m_text_anim->m_is_match_2d = true;
     m_pk_2d->m_is_below_pitch = true;
-    fit();  // moves the board there
+    fit();  // also moves the board of the shoot-out to its new place
 }
 
 void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader& header, SceneMode sceneMode, int difficulty) {
@@ -90,7 +93,7 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
 
 int MatchUIController::emblemOf(MTC_TEAM_SIDE team) const {
     const TEAM_DATA* data = mMatch->GetTeamData(team);
-    return data ? data->team_emblem : -1;
+    return data ? data->team_emblem : kNoEmblem;
 }
 
 // ---- While play goes on
@@ -121,6 +124,8 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     bool isPlay = mode == MATCH_INPLAY;
     bool isReplay = mode == MATCH_REPLAY;
     bool isShootOut = mode == PK_MATCH;
+    bool isTimeUp = mode == TIME_UP;
+    bool isStaged = mode == EVENT_SCENE || mode == ZEVORI_PLAY;
 
     // The board of the shoot-out takes the place of some parts of the main panel; all else stays as it is.
     if (isShootOut) {
@@ -131,14 +136,14 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
         return;
     }
 
-    m_ui_touch_2d->SetActive(mode != DISABLE && !isPlay);
+    m_ui_touch_2d->SetActive(mode != DISABLE && !isPlay);  // a touch anywhere skips a scene, but not play itself
     m_main_ui->Show(isPlay);
     m_replay_mark->SetActive(isReplay);
     if (isPlay || isReplay) m_score_ui->Hide();
     if (isPlay) m_substitution->Hide();
-    if (isPlay || mode == DISABLE || mode == TIME_UP) m_ui_event_2d->Hide();
-    if (mode == TIME_UP) m_pk_2d->HideAtOnce();
-    if (mode >= TIME_UP) ClearPlayerNamePlate();  // also in staged scenes and highlights
+    if (isPlay || mode == DISABLE || isTimeUp) m_ui_event_2d->Hide();
+    if (isTimeUp) m_pk_2d->HideAtOnce();
+    if (isTimeUp || isStaged) ClearPlayerNamePlate();
 }
 
 void MatchUIController::PlayCameraChangeAnim(int cam_spr) {
@@ -154,7 +159,7 @@ void MatchUIController::SetPlayer2dUICamera(Camera* cam) {
 }
 
 void MatchUIController::SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx) {
-    if (uint32_t(team_side) > 1) return;
+    if (!isTeam(team_side)) return;
     const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
     MatchUINamePlate& plate = *m_player_name_plate[team_side];
     plate.Show(mCamera.get(), model, model ? team.GetRegularPlayerData(ridx) : nullptr, mColors.of(team_side));
@@ -164,7 +169,7 @@ void MatchUIController::SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model,
 }
 
 void MatchUIController::HidePlayerNamePlate(MTC_TEAM_SIDE team_side) {
-    if (uint32_t(team_side) < 2) m_player_name_plate[team_side]->SetActive(false);
+    if (isTeam(team_side)) m_player_name_plate[team_side]->SetActive(false);
 }
 
 void MatchUIController::ClearPlayerNamePlate() {

@@ -52,8 +52,8 @@ public:
     void CenterLoadMark();  // for the match from above, which is loaded before any panel is seen
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();                            // called in every frame: takes score, clock and commentary from the core
-    void DrawClock(const MTC_MatchClock& clock);  // for a moment when the core's own clock isn't right yet
-    void PlayCameraChangeAnim(int cam_spr);       // shows the name of the camera, unless larger words are on the screen
+    void DrawClock(const MTC_MatchClock& clock);  // before a half begins, the core still has the clock of the last one
+    void PlayCameraChangeAnim(int cam_spr);       // shows the name of this CAMERA_SPRITE, unless larger words are on the screen
     void SetPlayer2dUICamera(Camera* cam);        // the camera in whose picture names and skills follow their players
     // Shows who has the ball, over his `model`; without a model it hides the name.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
