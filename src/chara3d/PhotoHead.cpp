@@ -43,7 +43,7 @@ Ref<Texture> readPicture(int64_t id, const char* name) {
     return bytes ? Texture::fromFile(*bytes) : nullptr;
 }
 
-// The file of the finished face. Its format keeps the colour of each pixel, but sets its alpha to 0.
+// The file of the finished face. In its format the alpha of each pixel is 0, and means nothing: the face is opaque.
 constexpr const char* kSkin = "texture.png";
 
 std::string skinFile(Texture& skin) {
@@ -127,7 +127,8 @@ void Head::SetSkinType(int skin) {
 }
 
 void Head::SetTone(const Tone& tone) {
-    auto clip = [](int value) { return std::clamp(value, -10, 10); };
+    constexpr int kMost = 10;  // the limit of each value, to both sides
+    auto clip = [](int value) { return std::clamp(value, -kMost, kMost); };
     mTone = {clip(tone.brightness), clip(tone.contrast), clip(tone.hue), clip(tone.saturation)};
     paint();
 }

@@ -68,8 +68,8 @@ ClWearData::EffectDirectionType ClWearData::subEffectDirectionType() const {
 Array<Ref<Common::SSvWear>> ClWearData::GetWearSetList() const { return same_group_wear_list(ssvWear); }
 
 Ref<Common::SSvWearBonusTable> ClWearData::GetWearBonusTable() const {
-    auto* table =
-        ssvWear ? BaseData::Category3().WearBonusTable.find([&](auto& one) { return one->bonus_id == bonusId; }) : nullptr;
+    if (!ssvWear) return nullptr;
+    auto* table = BaseData::Category3().WearBonusTable.find([&](auto& one) { return one->bonus_id == bonusId; });
     return table ? *table : nullptr;
 }
 

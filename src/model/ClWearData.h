@@ -24,7 +24,7 @@ struct PlayStyleBuffData;
 class ClWearData : public Object {
 public:
     using Equips = Array<Ref<HttpRequest::SSvWearEquip>>;
-    // The ids and the level when there is no gear. Those of a wear that nobody owns are 0.
+    // Stands in `uniqId`, `improveLv` and `bonusId` while there is no gear. Gear that nobody owns has 0 there.
     static constexpr int kNotSet = std::numeric_limits<int>::max();
 
     // `ids` are unique id, wear id, level and bonus id. With fewer of them there is no gear. `equips` tells who wears what, and
@@ -45,7 +45,7 @@ public:
     bool isEquippedOwn = false;  // whether the player wears it for whom the list is made
     String equippedPlayer;
     int equippedPlayerPos = 0;
-    // The player who may get it, or none: the effect of the set doesn't work for everybody.
+    // The player for whom the user looks at this gear, or none. Its windows tell whether the effect of the set works for him.
     Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;
 
     bool canImprove() const;

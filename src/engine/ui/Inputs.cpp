@@ -141,7 +141,7 @@ void InputField::replace(int from, int to, const std::u32string& by) {
     std::u32string letters = Format::codePoints(mText);
     letters.replace(size_t(from), size_t(to - from), by);
     mIsAllChosen = false;
-    placeCaret(from + int(by.size()));
+    placeCaret(from + int(by.size()));  // first: if onValueChanged shortens the text, the caret has to move with it
     SetText(Format::utf8(letters));
 }
 
@@ -230,7 +230,7 @@ std::vector<Rect> InputField::caretPlaces() const {
     return all;
 }
 
-// Where the caret stands on the canvas; End() draws it as seen from the field.
+// The caret's place on the canvas, which an input method asks for. What draws the caret needs its place in the field instead.
 Rect InputField::caret() const {
     if (!mLabel) return {};
     const Node& label = mLabel->node();
@@ -324,10 +324,10 @@ void DropDown::SetValue(int value) {
 }
 
 void DropDown::OnPointerClick(PointerEvent&) {
-    if (!usable() || mOpened) return;
+    if (!usable() || mOpenList) return;
 
     auto* choices = CreateFromTemplate<Choices>("Choices", Look::Dialog);
-    mOpened = &choices->node();
+    mOpenList = &choices->node();
     choices->node().GetComponent<Canvas>()->SetSortingOrder(kOverAll);
     Input::SetTypist(choices);
 
@@ -348,7 +348,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
 }
 
 void DropDown::OnDisable() {
-    if (mOpened) mOpened->Destroy();
+    if (mOpenList) mOpenList->Destroy();
     Selectable::OnDisable();
 }
 

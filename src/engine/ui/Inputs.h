@@ -93,5 +93,5 @@ public:
 private:
     Array<String> mOptions{Array<String>(0)};
     int mValue = 0;
-    Handle<Node> mOpened;
+    Handle<Node> mOpenList;
 };

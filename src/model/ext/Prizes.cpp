@@ -50,6 +50,7 @@ PrizeTexts textsOf(int type) {
 // ---- Names and descriptions
 
 String GetPrizeName(int type, int id) {
+    // There is no master data for players, and so no name.
     if (type == GameDef::PRIZE_TYPE_CHARACTER || type == GameDef::PRIZE_TYPE_PLAYER_OFFER)
         logWarning("SSvPlayerBaseベースデータは存在しません");
     auto name = textsOf(type).name;
@@ -155,7 +156,10 @@ String GetItemIconTagWithNum(const Ref<SSvPrize>& prize) {
     return T("common_item_name_with_num", tag.empty() ? GetPrizeName(prize) : tag, LocalizedNumberFormat(prize ? prize->num : 0));
 }
 
-int GetPrizeIconId(const Ref<SSvPrize>& prize) { return prize && prize->type == GameDef::PRIZE_TYPE_CP; }
+int GetPrizeIconId(const Ref<SSvPrize>& prize) {
+    bool isPaidCurrency = prize && prize->type == GameDef::PRIZE_TYPE_CP;
+    return isPaidCurrency ? 1 : 0;
+}
 
 // ---- Is there enough?
 
@@ -172,7 +176,7 @@ Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize) {
         case GameDef::ITEM_CATEGORY_HEADCOACH_OFFER: return TicketManagerSelect;
         case GameDef::ITEM_CATEGORY_PLAYER_SYNONYM_TICKET: return NicknameTrainer;
     }
-    return TicketGacha;
+    return TicketGacha;  // stands for any other item
 }
 
 bool HasEnuf(const Ref<SSvPrize>& prize, const Ref<SSvPrize>& ownedItem) {

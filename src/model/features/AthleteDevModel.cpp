@@ -54,12 +54,12 @@ void AthleteDevModel::OnResponse() {
 // ---- What can be learnt
 
 template <class Slot>
-static AthleteDevModel::Work workOf(const Ref<Slot>& slot, bool isNewPossible = true) {
+static AthleteDevModel::Work workOf(const Ref<Slot>& slot, bool canImprove = true) {
     using enum AthleteDevModel::WorkState;
     AthleteDevModel::Work work;
     work.mLocked = IsLocked(slot);
     work.mHasNew = slot->cur_skill_id() != slot->new_skill_id();
-    work.mState = work.mLocked ? Lock : work.mHasNew && isNewPossible ? Enhance : Unlock;
+    work.mState = work.mLocked ? Lock : work.mHasNew && canImprove ? Enhance : Unlock;
     if (!work.mLocked) work.mCurSkillBase = GetSkill(slot->cur_skill_id());
     if (work.mHasNew) work.mNewSkillBase = GetSkill(slot->new_skill_id());
     return work;

@@ -75,7 +75,7 @@ public:
     const UniformSettingGroup mUniformSettingGroup;
     bool mHasChanges;  // whether the team has to be loaded again
     const bool mIsOnlyStrengthenPlaystyle;
-    bool isLimitBreak = false;  // whether another limit break can follow the last one
+    bool isLimitBreak = false;  // as the server calls it: whether the player can take another limit break
 
 private:
     void OnResponse() override;

@@ -61,9 +61,9 @@ namespace ZIzavLineup {
 struct Builder : Overlay<"ZIzavLineup"> {
     String mCautionText = "";
     ZIzavAgentDetails::Lineup scout_list;
-    int mTabDat = 0;          // the tab that is shown; the first has the players of five stars
-    Callback<> mBackSceneCb;  // called when the user leaves for a player's detail
-    Callback<int> mTabSaveDelegate;
+    int mTabDat = 0;                 // the tab that is shown; the first has the players of five stars
+    Callback<> mBackSceneCb;         // called when the user leaves for a player's detail
+    Callback<int> mTabSaveDelegate;  // called with each tab that he opens
 };
 }  // namespace ZIzavLineup
 
@@ -76,7 +76,10 @@ struct Builder : Overlay<"ZIzavScoutProvisionPercentage"> {
 
 // The club's agent, and those who could take his place.
 namespace ZModAgentContract {
-enum class TabIndex { GB, NOMAL };  // agents who are paid with CP, agents who are paid with money
+enum class TabIndex {
+    GB,     // agents who are paid with CP
+    NOMAL,  // agents who are paid with money
+};
 struct Builder : Page<"ZModAgentContract"> {
     TabIndex mInitTabIndex = TabIndex::GB;
     int mContentListTab = 0;  // the tab that was last open in the line-up of the current agent
@@ -132,7 +135,10 @@ struct Builder : Overlay<"ThreeButtonDialog"> {
 // ---- Tasks
 
 namespace ZIzavMissionList {
-enum class TabType { Match, Total };  // the tasks against each club; what the medals for them open
+enum class TabType {
+    Match,  // the tasks against each club
+    Total,  // what the medals for those tasks open
+};
 struct Builder : Page<"ZIzavMissionList"> {
     TabType mSelectTabType = TabType::Match;
     int mSelectTeamId = -1;  // the team whose window is open
@@ -149,14 +155,17 @@ struct Builder : Overlay<"ZIzavMissionDetail"> {
 
 namespace ZIzavPrizeDetail {
 struct Builder : Overlay<"ZIzavPrizeDetail"> {
-    int mType = 0, mId = 0;
+    int mType = 0, mId = 0;  // those of the prize
 };
 }  // namespace ZIzavPrizeDetail
 
 // ---- The year's end: who must go, and which clubs move up and down
 
 namespace ZIzavYearEndPlayerRelease {
-enum class Operation { Annual, Release };  // pays the salaries of the year, lets players go
+enum class Operation {
+    Annual,   // the user pays the salaries of the year
+    Release,  // the user lets players go
+};
 struct Builder : Page<"ZIzavYearEndPlayerRelease"> {
     int mShieldDispMode = 2;  // a PlayerDetailShield::DisplayMode: MixMode
     Operation mOperation = Operation::Annual;

@@ -62,7 +62,7 @@ class Scene : public Screen<Builder, View> {
         auto& form = kForms[int(mBuilder->mType)];
         auto skill = GetSkill(mBuilder->mSkillID);
         mView->mShield->PopulateData(mBuilder->mPlayerDetail, PlayerDetailShield::PlayerImg);
-        if (mBuilder->mType == Type::InheritanceConfirm) ShowOwnSkills();
+        if (mBuilder->mType == Type::InheritanceConfirm) ShowAllSkills();
         else ShowInherited();
 
         mView->mDetailText->SetActive(!form.confirm);
@@ -84,14 +84,16 @@ class Scene : public Screen<Builder, View> {
         return mBuilder->mPlayerDetail->ps_skls.map([](auto& slot) { return slot->cur_skill_id(); }).indexOf(mBuilder->mSkillID);
     }
 
-    void ShowOwnSkills() {
+    // All that the player has who is to pass one on. That one is marked.
+    void ShowAllSkills() {
         FillSlots(mView->mSkillBord, mBuilder->mPlayerDetail->ps_skls,
             bind(this, [this](SkillBord& board, SSvPlaystyleSkill& slot, int i) {
                 auto skill = GetSkill(slot.cur_skill_id());
                 board.SetActive(bool(skill));
                 if (!skill) return;
                 board.mSkillCaption->SetText(slotName(i));
-                board.mSkill->SetRely(skill, slot.cur_skill_level(), slot.max_skill_level());  // shows just these levels
+                // Not by Set(), after which a tap would open the skill's details over this question.
+                board.mSkill->SetRely(skill, slot.cur_skill_level(), slot.max_skill_level());
                 board.mSkill->SetChosen(i == SlotIndex());
             }));
     }
@@ -154,7 +156,7 @@ class Scene : public Screen<Builder, View> {
         hub->mSetDirty4SkillInheritance = asked.mSetDirty4SkillInheritance;
         hub->mDisplayState = AthleteDevelopmentTop2pt2::DisplayState::OnlyPlayStyle;
 
-        // What strengthening uses up is missing in the heir's list of items, too.
+        // The heir's model has its own list of the user's items: what strengthening uses up has to go from there as well.
         hub->mADev_PlayerDetailUpCb =
             unbound([heir = asked.mModel](AthleteDevModel& source) { heir->Data->item_list = source.Data->item_list; });
 

@@ -22,9 +22,9 @@ namespace Palvo::Scenes::ScoutSelection {
 class AthleteDetails : public Component, public OwnLook {
 public:
     using DisplayMode = PlayerDetailShield::DisplayMode;
-    // He wears the kit that fits his position, also in his detail.
+    // The player wears the kit that fits his position, also in his detail. His play style has the colour of its position.
     void PopulateData(const HttpRequest::SSvScoutPlayer& candidate, DisplayMode mode, const UniformSettingGroup& kits);
-    // Shows a player whom the second career could borrow.
+    // Shows a player whom the second career could borrow. His play style has no colour.
     void PopulateData(const PlayerDetailShield::Full& player, DisplayMode mode,
         const Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost);
     void SetCoverLabel(bool isNeeded, bool isInSlot);  // whether his own club needs him, or he has been borrowed already

@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetOffers(const Staff::Offers& offers) {
         mOffers = offers;
-        mManagers = Staff::PlainManagersOf(offers);
+        mManagers = Staff::PlainManagersOf(offers);  // what they ask for is looked up in mOffers
     }
 
     // Takes over the offers that have come with a signing. False if nobody has been signed.
@@ -99,7 +99,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnResumeScene() override {
         if (TakeOffersOfSigning()) PopulateManagerList();
-        if (mIsPointing) Deselect();
+        if (mIsPointing) Deselect();  // the guide that had selected him has closed
         mIsPointing = false;
     }
 

@@ -31,9 +31,9 @@ static Ref<Row> orBlank(const Ref<Row>& row) {
 }
 
 template <class Row>
-static Competition describeRow(const Row& row, const String& logo, bool isWon) {
-    Competition made = {.name = row.name, .info = row.info, .logo = logo, .isWon = isWon};
-    if (auto best = row.fin_prize_info_list.get(0)) made.winPrizes = best->prize_list;
+static Competition describeRow(const Row& row, const String& logo, bool areFirstPrizesGiven) {
+    Competition made = {.name = row.name, .info = row.info, .logo = logo, .areFirstPrizesGiven = areFirstPrizesGiven};
+    if (auto forWinner = row.fin_prize_info_list.get(0)) made.winPrizes = forWinner->prize_list;
     return made;
 }
 
@@ -123,7 +123,7 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
             .mIsWearTapDetail = true});
     });
 
-    mFirstPrizeCover->SetActive(shown.isWon);
+    mFirstPrizeCover->SetActive(shown.areFirstPrizesGiven);
 
     node().GetComponent<Image>()->SetColor(shown.isLocked ? kLine : kWhite);
     mLockCover->SetActive(shown.isLocked);
@@ -185,7 +185,7 @@ void LeagueCell::Dress() {
     Node& lock = plate(row(*mLockCover.node(), {.x = 40, .y = 8}, 14), faded(kNavy, .85f), 10);
     lock.Fill();
     lock.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    lock.GetComponent<Image>()->SetCatchesRays(true);  // their details stay closed too
+    lock.GetComponent<Image>()->SetCatchesRays(true);  // a tap on a prize doesn't open its details either
     Node& sign = box(lock);
     paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
     room(sign, {.width = 36, .height = 36, .growX = 0});

@@ -35,7 +35,7 @@ struct Competition {
     Array<Ref<HttpRequest::SSvPrize>> matchPrizes;               // for each match
     Array<Ref<HttpRequest::SSvPrizeDialogCellAll>> firstPrizes;  // for the first title, in addition
     Array<Ref<HttpRequest::SSvJoinNpcTeam>> entrants;
-    bool isWon = false;  // whether the user has had the prizes for a first title
+    bool areFirstPrizesGiven = false;  // whether the user has got them already
     bool isLocked = false;
     String lockInfo = "";  // what opens it
 };

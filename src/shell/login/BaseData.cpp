@@ -18,8 +18,10 @@ using RORUR::Thread::ThreadPool;
 
 namespace {
 
-// Names of settings. That of a document's version ends with its type.
-constexpr const char *kTypes = "rorur_basedata_type_list", *kVersion = "rorur_basedata_version_";
+// Names of settings.
+constexpr const char* kTypeList = "rorur_basedata_type_list";
+constexpr const char* kVersionOf = "rorur_basedata_version_";  // ends with the type of the document
+
 constexpr int kUnreadable = -1;  // the result code for a document that came damaged
 constexpr const char* kFailed = "ベースデータの取得に失敗しました";
 
@@ -32,7 +34,7 @@ bool isType(const String& type) {
 }
 
 std::string pathOf(std::string_view type) { return files::cacheFolder() + "/" + std::string(type) + ".d"; }
-Array<String> knownTypes() { return Prefs::GetString(kTypes).split(",").where(isType); }
+Array<String> knownTypes() { return Prefs::GetString(kTypeList).split(",").where(isType); }
 
 // Runs in a worker. Returns "" when the document is damaged.
 std::string readKept(const std::string& type, const std::string& version) {
@@ -86,7 +88,7 @@ Routine download(Ref<Document> document) {
     std::string type(document->type);
     std::string data(answer->reply->data);
     co_await makeText(document, [type, data] { return keep(type, data); });
-    if (!document->text.empty()) Prefs::SetString(kVersion + document->type, document->version);
+    if (!document->text.empty()) Prefs::SetString(kVersionOf + document->type, document->version);
 }
 
 }  // namespace
@@ -98,14 +100,14 @@ void Manager::TakeBaseDataVersions(const Array<Ref<BaseDataVersion>>& versions) 
     Array<String> types = knownTypes();  // also those that are no longer offered: RemoveBaseDataCaches() removes their files
     for (auto& version : gVersions)
         if (!types.contains(version->type)) types.add(version->type);
-    Prefs::SetString(kTypes, String::join(",", types));
+    Prefs::SetString(kTypeList, String::join(",", types));
 }
 
 Routine Manager::GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished finished) {
     auto document = New<Document>();
     document->type = version->type;
     document->version = version->version;
-    String local = Prefs::GetString(kVersion + document->type);
+    String local = Prefs::GetString(kVersionOf + document->type);
     logInfo("[BaseData] type -> ", document->type, " : version -> local[", local, "] : server[", document->version, "]");
     if (local == document->version) {
         std::string type(document->type);
@@ -147,10 +149,10 @@ void Manager::LoadBaseData(const Callback<bool>& finished) {
 
 void Manager::RemoveBaseDataCaches() {
     for (auto& type : knownTypes()) {
-        Prefs::DeleteKey(kVersion + type);
+        Prefs::DeleteKey(kVersionOf + type);
         files::remove(pathOf(type));
     }
-    Prefs::DeleteKey(kTypes);
+    Prefs::DeleteKey(kTypeList);
 }
 
 }  // namespace RORUR::Login

@@ -51,7 +51,8 @@ void Director::LoadAB() {
 
     for (auto& roll : mScript->skit->roll_list) {
         if (!roll) continue;
-        auto* model = Sim3DChara::Create(SeenFromAfar(ModelOf(*mScript->skit, *roll)), loading->expectOne());
+        auto looks = SeenFromAfar(ModelOf(*mScript->skit, *roll));  // heads are small on this stage
+        auto* model = Sim3DChara::Create(looks, loading->expectOne());
         model->node().SetParent(&node());
         model->SetActive(false);
         if (model->MdlSettings()->IsSecretary) model->node().SetLocalScale({kSecretarySize, kSecretarySize, kSecretarySize});
@@ -75,7 +76,7 @@ void Director::OnFinished() {
     auto ready = std::exchange(m_onSetupDlgt, {});
     ready();
 
-    // The screen opens in one of the next frames, with this picture and this music.
+    // Not too late: the screen opens in one of the next frames, with this picture and this music.
     constexpr bool kIsOn = true;
     if (mScript->initialBg) SetBG(mScript->initialBg);
     if (mScript->initialBgm) SetBGM(mScript->initialBgm, kIsOn);
@@ -122,7 +123,7 @@ void Director::OnFrame() {
         if (m_waitTimer <= 0) Step();
     }
 
-    // Unlike a tap, this doesn't ask isBlocked(). While a window lies over the story, its screen has switched m_auto off.
+    // Unlike a tap, this goes on whatever the story waits for. While a window lies over it, its screen has switched m_auto off.
     if (m_auto) m_fTimer += Clock::deltaTime();
     bool isHurried = isLeagueAuto() || isTowerAuto();
     if (m_fTimer >= (isHurried ? kHurriedAutoTime : kAutoTime)) Step();
@@ -141,9 +142,9 @@ void Director::Step() {
         mMsgPnl->txtMessage->RunAnimArrow(false);
     }
 
-    for (int left = kMostLines; mGoesOn; --left) {
+    for (int linesRun = 0; mGoesOn; ++linesRun) {
         mGoesOn = false;
-        if (left > 0) {
+        if (linesRun < kMostLines) {
             bool isFollowed = ExecLine();
             mGoesOn = mGoesOn || isFollowed;  // what the line has done may have asked for the next step as well
         } else {
@@ -284,7 +285,7 @@ void Director::SetActiveMessagePanel(bool shown) {
     bool isHidden = fade && (!mMsgPnl->node().active() || fade->toValue() == 0);  // also while it fades out
     if (!isHidden) return;
     mMsgPnl->SetActive(true);
-    fade->SetEndCb({});
+    fade->SetEndCb({});  // the one that hiding has set would switch the panel off
     fade->PlayFromStart();
 }
 
@@ -344,7 +345,7 @@ Node* Director::AddEffect(const String& name) {
     return effect;
 }
 
-// Gives the trophy to the player with this role. He comes in with it and lifts it.
+// The player with this role comes in with the trophy and lifts it. The script goes on meanwhile, but taps do nothing.
 void Director::ShowTrophy(int64_t role, int64_t id) {
     auto trophy = RORUR::Ab::Manager::LoadAsset<engine::Model>(AbName::Drama::Trophy(id));
     auto actor = Actor(role);

@@ -27,7 +27,7 @@ public:
     Handle<Sim3D::Sim3DScene> m_effScene;  // inactive until there is an effect
     Handle<Node> mPanelRoot;               // where pictures and panels with information are put
     onRequest m_onReuqestDlgt;             // gets the requests of the script; without it, they are skipped
-    Callback<bool> m_onAside;              // true when the story begins to wait for whoever got a request, false when it goes on
+    Callback<bool> m_onAside;              // true when the story steps aside for whoever got a request, false when it comes back
     Callback<> m_onFinishDlgt;             // called at the end of the story
 
     void Play();
@@ -44,7 +44,7 @@ public:
 
     void OnFrame() override;
 
-    // ---- What commands do. They return true when the script is to wait.
+    // ---- What commands do. Those that return a bool return true when the script is to wait.
 
     void Step();
     Callback<> nextStep() { return bind(this, &Director::Step); }  // called by a window when the script may go on
@@ -74,7 +74,7 @@ protected:
     virtual void LoadAB();
     virtual bool isOverlay() const { return false; }
     void Speak(int64_t role, int64_t message);
-    void OnFinished();  // called when all that it loads is there, or can't be had
+    void OnFinished();  // the end of loading, not of the story: all files are there, or can't be had
 
     Ref<Script> mScript;
     Map<int64_t, Ref<ActorController>> m_charas;  // the actor of each role

@@ -51,16 +51,17 @@ void Field::PlayCombinations() {
 
 // ---- Areas
 
-// Where these areas lie on the pitch. Each has all columns. `up` and `down` count its rows from the row DEFAULT_AREA_POS.
+// Where these areas lie on the pitch. Each has all columns, and rows around the row DEFAULT_AREA_POS. Rows count from the top.
 std::vector<Rect> Field::rectsOf(const Array<int>& areas) const {
     std::vector<Rect> all;
     for (int type : areas) {
         auto& area = kAreas[type];
-        int top = DEFAULT_AREA_POS - area.up;
-        int bottom = DEFAULT_AREA_POS + area.down;
+        int firstRow = DEFAULT_AREA_POS - area.up;
+        int lastRow = DEFAULT_AREA_POS + area.down;
         Rect field = mLayout.mFieldArea;
         float cell = mLayout.cellHeight();
-        all.push_back({field.x, field.top() - cell * float(bottom + 1), field.width, cell * float(bottom - top + 1)});
+        float foot = field.top() - cell * float(lastRow + 1);
+        all.push_back({field.x, foot, field.width, cell * float(lastRow - firstRow + 1)});
     }
     return all;
 }
@@ -89,7 +90,7 @@ AbilitySummary Field::SetArea() const {
     return ExtSetArea(abilities, areas);
 }
 
-// Only a player whom his own ability reaches shines as its owner, also when those of others reach him afterwards.
+// A player is highlighted when his own ability reaches him, and stays so when the abilities of others reach him, too.
 void Field::PlayAreaAnimation() {
     Array<int> areas(0);
     Array<int64_t> holders(0);
@@ -122,7 +123,7 @@ void Field::PlayLanes(const Array<int>& laneTypes) {
     mMarks->PlayLanes(std::move(lanes));
 }
 
-// Lays players whom an ability joins with others over the rest.
+// Players whom an ability joins with others are drawn over the rest.
 void Field::SortIconCombination() {
     for (auto& one : placedStarters())
         if (HasCombination(one, mTacticsId)) one.icon->node().SetSiblingIndex(mRoot->childCount() - 1);
@@ -136,8 +137,8 @@ void Field::StopCombinations() {
 void Field::StopAbilities() {
     StopCombinations();
     StopAreaAnimation();
-    constexpr int kOfAbilities = 1 << Icon::CombinationHolder | 1 << Icon::AreaHolder;
-    for (auto& [id, state] : mStates) state->marks &= uint8_t(~kOfAbilities);
+    constexpr int kAbilityMarks = 1 << Icon::CombinationHolder | 1 << Icon::AreaHolder;
+    for (auto& [id, state] : mStates) state->marks &= uint8_t(~kAbilityMarks);
     mMarks->SetBoxes({});
     drawPairs();
 }

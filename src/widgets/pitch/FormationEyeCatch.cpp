@@ -115,8 +115,11 @@ void FormationEyeCatch::play(const String& title, int count, const char* textKey
 
 float FormationEyeCatch::share() const { return node().GetComponent<GroupAlpha>()->alpha(); }
 
-// A banner that hasn't come in fully leaves from where it is.
-void FormationEyeCatch::PlayAwayAnim() { mTime = std::max(mTime, kIn + kStay + (1 - share()) * kIn); }
+// Puts the time ahead, to where the banner leaves. One that hasn't come in fully leaves from where it is.
+void FormationEyeCatch::PlayAwayAnim() {
+    float skipped = (1 - share()) * kIn;  // seconds of its way out
+    mTime = std::max(mTime, kIn + kStay + skipped);
+}
 
 void FormationEyeCatch::pose(float in) {
     node().GetComponent<GroupAlpha>()->SetAlpha(in);

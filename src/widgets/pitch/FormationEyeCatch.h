@@ -50,7 +50,7 @@ protected:
     ELEMENT(Label, mActivate);
 
 private:
-    // `count` stands beside the title if it is more than 1, and the text of this key below it.
+    // `count` stands beside the title if it is more than 1, and the text of `textKey` below it.
     void play(const String& title, int count = 1, const char* textKey = "organization_top_combo_eye_catch",
         const Callback<>& ended = {});
     void pose(float in);
