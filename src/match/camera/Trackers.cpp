@@ -141,6 +141,6 @@ void MatchPkCamera::CatchUp() {
 void MatchPkCamera::ExecCameraUpdate() {
     if (m_is_cam_disable) return;
     bool goesWide = m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().x) > Pitch::PALVO_GOAL_MOUTH_X;
-    if (goesWide) SetLookatObj(nullptr);  // from now on, the camera doesn't turn
+    if (goesWide) SetLookatObj(nullptr);  // from now on, the camera doesn't turn after the ball
     ObjectActorTracker::ExecCameraUpdate();
 }
