@@ -188,7 +188,7 @@ constexpr bool kAtHome = true;
 std::array<Lineup, 2> lineupsOf(const Master& master, const Career& one, const Career& other, bool isAtHome = false) {
     Ref<SSvTeamDeckData> decks[] = {deckOf(one, 0), deckOf(other, 0)};
     Side sides[] = {sideOf(master, one, *decks[0]), sideOf(master, other, *decks[1])};
-    if (isAtHome) carryBySupporters(sides[0]);
+    if (isAtHome) cheerOn(sides[0]);
     useTactics(master, sides, decks);
     return {lineupOf(sides[0]), lineupOf(sides[1])};
 }

@@ -292,7 +292,7 @@ static Ref<SSvMatchTeam> teamAfter(
     return team;
 }
 
-void carryBySupporters(matches::Side& hosts) {
+void cheerOn(matches::Side& hosts) {
     constexpr float kGain = 3;  // points, of a hundred
     for (auto& player : hosts.players)
         for (float* part : {&player.attack, &player.defence, &player.technique}) *part += kGain;
@@ -356,7 +356,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     changeIntoAwayKit(*clubs[1], *sides[0].info->team_edit, *sides[1].info->team_edit);
     changeAlikeKits(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
 
-    if (fixture.hasHosts) carryBySupporters(sides[0]);
+    if (fixture.hasHosts) cheerOn(sides[0]);
     followInstruction(world, sides[own], *clubs[own], *decks[own]);
     world.ofCareer<SavedStrategy>().coached_category = 0;  // the next match needs a new instruction
     useTactics(world.master(), sides, decks);

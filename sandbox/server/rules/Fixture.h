@@ -72,7 +72,7 @@ constexpr int kMatchNotice = 998;
 void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu);
 
 // What the sides of a match gain: the hosts by their crowd, and both by how their decks suit each other and by their abilities.
-void carryBySupporters(matches::Side& hosts);
+void cheerOn(matches::Side& hosts);
 void useTactics(const Master& master, matches::Side (&sides)[2], const Ref<Palvo::HttpRequest::SSvTeamDeckData> (&decks)[2]);
 
 // Plays the match, tells where it is filed, and keeps it as `world.played`.
