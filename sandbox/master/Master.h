@@ -55,8 +55,9 @@ Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num);
 // As dialogs list them. For players among them, prizeCells of Stages.h shows their cards too.
 Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> dialogCells(const Array<Ref<Palvo::HttpRequest::SSvPrize>>& prizes);
 
-constexpr int kMostAwakenings = 5, kLevelsPerAwakening = 5;
-constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each awakening opens one more
+constexpr int kMostAwakenings = 5;
+constexpr int kLevelsPerAwakening = 5;           // by which the player's own highest level rises
+constexpr int kMostLevel = kMostAwakenings + 1;  // of his skills and buffs: each awakening opens one more
 // The row of a play style's buff among the skills: it is learnt and paid for as they are.
 constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + level; }
 // The id of a bonus that a wear of this rarity may have, and that raises this parameter.

@@ -65,7 +65,7 @@ void EventListener::OnPointerClick(PointerEvent&) {
     if (toggle && toggle->isOn() != mWasOn) mOnSelect(toggle->isOn());
 }
 
-// If the finger has begun to sweep, the touch is no click any more. Tells the swipe, but only once.
+// Once the finger swipes, the touch is no click any more. The swipe is told only once.
 void EventListener::tellSwipe() {
     Swipe swipe = mEvent->swipe();
     if (swipe == Swipe::None) return;

@@ -54,7 +54,7 @@ String pictureOf(const ItemIcon::UpdateArgument& shown) {
 void ItemIcon::UpdateContents(const UpdateArgument& shown) {
     mShown = shown;
     SetCaption(countOf(shown));
-    SetEnableDraw(shown.mInteractable);
+    SetEnableDraw(shown.mInteractable);  // without it, the icon is drawn grey
     Load(pictureOf(shown));
 }
 

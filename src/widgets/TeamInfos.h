@@ -24,9 +24,10 @@ namespace FormationCombo {
 class FormationComboIcon : public Palvo::Common::UI::Icon {
 public:
     using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
-    void UpdateContents(const Combo& combo, int headcoachId = 0);  // no combo hides it
-    void UpdateInForce(const Combo& combo);                        // for a team that meets its conditions
-    void UpdateFormation(int formationType);                       // for a formation without a combo
+    // No combo hides the icon. What a tap tells shows the places as this manager uses them.
+    void UpdateContents(const Combo& combo, int headcoachId = 0);
+    void UpdateInForce(const Combo& combo);   // for a team that meets its conditions
+    void UpdateFormation(int formationType);  // for a formation without a combo
     void Draw(engine::DrawList& list) const override;
 
 private:

@@ -224,7 +224,8 @@ void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
         unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
     showTile(*mRankImg, kPolicyIcon, palette::kDusk, palette::kRare);
     writeRank(corner(), row->rank);
-    if (ability->val_2 == abilityId) SetGround(kSpecialPurple);
+    bool isSecondOfPolicy = ability->val_2 == abilityId;
+    if (isSecondOfPolicy) SetGround(kSpecialPurple);
 }
 
 void Trait::SetManagerEvo(const Callback<>& click) {

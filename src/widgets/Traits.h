@@ -83,7 +83,7 @@ private:
 
     Handle<RawImage> mCorner;  // the band of its rank, in the corner of the picture
     bool mIsLocked = false;
-    bool mCanUnlock = false;  // frames the trait
+    bool mCanUnlock = false;  // whether the line has a frame: it can be opened, or is chosen
 };
 
 const char* letterOfRank(int rank);  // from G to S

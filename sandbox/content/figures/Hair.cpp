@@ -98,7 +98,7 @@ Clay hairOf(Style style, bool isOfPhoto) {
     if (style.fall) {
         Clay locks;
         style.fall(locks);
-        hair.add(locks, looser);
+        hair.add(locks, looser);  // as much thicker as the rest
         if (style.bangs > 0) addBangs(hair, style);
         return hair;
     }
@@ -106,7 +106,7 @@ Clay hairOf(Style style, bool isOfPhoto) {
     if (!isOfPhoto) addSideburns(hair, style);
     if (style.shape) style.shape(hair);
     freeFace(hair, style, isOfPhoto);
-    if (style.bangs > 0) addBangs(hair, style);
+    if (style.bangs > 0) addBangs(hair, style);  // only now: they hang into the face
     freeEarsAndNeck(hair, isOfPhoto);
     return hair;
 }
@@ -138,7 +138,7 @@ void spikes(Clay& c) {
     }
 }
 
-void fringe(Clay& c) { c.on(0, .03f).ball({0, .2f, -.012f}, {.066f, .046f, .088f}); }
+void roundTop(Clay& c) { c.on(0, .03f).ball({0, .2f, -.012f}, {.066f, .046f, .088f}); }
 
 // Parted in the middle, down to the neck.
 void curtains(Clay& c) {
@@ -235,7 +235,7 @@ const Style kStyles[] = {
     {.top = .009f, .sides = .005f, .brow = 1, .locks = .0018f, .shape = quiff},
     {.top = .011f, .sides = .007f, .brow = 1, .shape = parted},
     {.top = .008f, .sides = .005f, .brow = 1, .locks = .001f, .shape = spikes},
-    {.top = .011f, .sides = .009f, .brow = .4f, .locks = .0018f, .shape = fringe, .bangs = .026f, .sweep = .014f},
+    {.top = .011f, .sides = .009f, .brow = .4f, .locks = .0018f, .shape = roundTop, .bangs = .026f, .sweep = .014f},
     {.top = .008f, .sides = .006f, .locks = .0018f, .fall = curtains},
     {.top = .012f, .sides = .01f, .brow = 1, .locks = 0, .shape = mop},
     {.top = .0035f, .sides = .003f, .brow = 1, .locks = .0005f, .shape = crest},

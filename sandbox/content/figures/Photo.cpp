@@ -73,13 +73,13 @@ Vec3 onHead(const Clay& clay, Vec2 pixel) {
     Vec3 p = {(kHeadBone.x - pixel.x) * kMetres, (kHeadBone.y - pixel.y) * kMetres, .14f};
 
     // Goes in from the front, and remembers where it has come nearest to the skin.
-    Vec3 next = p;
+    Vec3 nearest = p;
     for (; p.z > -.03f; p.z -= .002f) {
-        bool hasArrived = clay.at(next) <= 0;
+        bool hasArrived = clay.at(nearest) <= 0;
         if (hasArrived) break;
-        if (clay.at(p) < clay.at(next)) next = p;
+        if (clay.at(p) < clay.at(nearest)) nearest = p;
     }
-    return clay.surface(next);
+    return clay.surface(nearest);
 }
 
 // Each place of the skin follows the three nearest marks, whose bones come after the first one. What is far from all of them stays
@@ -147,6 +147,7 @@ namespace {
 // White where the photo shows; fades out towards the hair and the neck.
 std::string mask() {
     constexpr Vec2 kCentre = {.425f, .42f};  // of the face on the picture
+    constexpr Vec2 kForehead[] = {{.7f, .74f}, {.56f, .8f}, {.425f, .82f}, {.29f, .8f}, {.14f, .74f}};  // has no marks
     Brush brush(256, 256);
     brush.rect(0, 0, 1, 1).fill(Color::hex(0));
     for (int i = 0; i < 12; ++i) {
@@ -157,7 +158,7 @@ std::string mask() {
             edge.push_back({kCentre.x + (uv.x - kCentre.x) * size, 1 - (kCentre.y + (uv.y - kCentre.y) * size)});
         };
         for (int mark = 0; mark < 17; ++mark) add(kMarks[mark].uv);  // the jaw
-        for (Vec2 brow : {Vec2{.7f, .74f}, {.56f, .8f}, {.425f, .82f}, {.29f, .8f}, {.14f, .74f}}) add(brow);
+        for (Vec2 place : kForehead) add(place);
         brush.polygon(edge).fill({1, 1, 1, .28f});
     }
     return brush.png();
@@ -224,7 +225,8 @@ void makePhotoFace(const std::string& folder) {
     to.add("marks", engine::AssetKind::Data, marks);
 
     // The palette begins with the grey of a doll, which is left out. The names count from 0 all the same.
-    for (int skin = 1; skin < 7; ++skin)
+    constexpr int kSkins = 6;
+    for (int skin = 1; skin <= kSkins; ++skin)
         to.add(Format::text("skin_{0}", skin - 1), engine::AssetKind::Picture, paintFace({.skin = skin, .bare = true}));
 
     to.add("mask", engine::AssetKind::Picture, mask());

@@ -75,7 +75,8 @@ public:
     void addGlows(const Ref<engine::Texture>& glow);
 
 private:
-    void face(const Block& block, Vec2 from, Vec2 to, Color low, Color high);  // all along a block; points are depth and height
+    // A strip all along a block. Its points are depth and height.
+    void addStrip(const Block& block, Vec2 from, Vec2 to, Color low, Color high);
     void addTier(const Block& block, const Tier& tier);
     void addRow(const Block& block, float depth, float height, Color light);
     void addCloth(const Block& block, Vec3 corner, Vec2 size, float sway);
@@ -106,7 +107,7 @@ Builder::Builder(Site& site) : mSite(site) {
         mSeats[i] = &site.addMesh(String("bg_cmn_sheet_") + kSections[i], materialOf("Palvo/Crowd"), seatsNode);
 }
 
-void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high) {
+void Builder::addStrip(const Block& block, Vec2 from, Vec2 to, Color low, Color high) {
     addFace(*mSolid, block.at(0, from.x, from.y), block.at(0, to.x, to.y), block.at(1, to.x, to.y), block.at(1, from.x, from.y),
         low, high);
 }
@@ -182,7 +183,8 @@ void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
     constexpr int kPieces = 4, kStripes = 3;
     Vec3 along = unit(block.base[1] - block.base[0]);
     float phase = mDice.between(0, .4f);
-    bool isChequered = sway > 0 && mDice.roll(2);
+    bool isFlag = sway > 0;  // a banner hangs still
+    bool isChequered = isFlag && mDice.roll(2);
 
     for (int piece = 0; piece < kPieces; ++piece)
         for (int stripe = 0; stripe < kStripes; ++stripe) {
@@ -192,7 +194,7 @@ void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
                 Vec3 place = corner + along * (size.x * out) + Vec3(0, size.y * float(row) / kStripes, 0);
                 float delay = phase + (1 - out) * .6f;  // as in addRow(), the last value says when it sways
 
-                // The middle of the first or second cell of the seats' picture: the team's colour, and white.
+                // A point in the first or second cell of the seats' picture: the team's colour, and white.
                 Vec2 uv = {(white ? 1.5f : .5f) / kSeatColumns, 1 - .4f / kSeatRows};
                 float shade = column % 2 ? .86f : 1;  // the cloth has folds
                 return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, delay}.paint(mSite.lit(kWhite, shade));
@@ -210,7 +212,7 @@ void Builder::addFlags(const Block& block, const Tier& tier) {
     };
     int flags = block.side == Ends ? 2 : 1;
     for (int flag = 0; flag < flags; ++flag) {
-        auto row = float(mDice.roll(tier.rows - 2));
+        auto row = float(mDice.roll(tier.rows - 2));  // any but the last two
         Vec3 foot = at(mDice.between(.1f, .75f), tier.depth + row * kRowDepth, tier.height + row * tier.rise + .6f);
         addPole(*mSolid, foot, foot + Vec3(0, 2.1f, 0), .025f, mSite.lit(kSteel), 3);
         addCloth(block, foot + Vec3(0, 1.15f, 0), {1.4f, .9f}, .2f);
@@ -250,9 +252,9 @@ void Builder::addRoof(const Block& block, const Tier& top) {
     Color trim = mSite.lit(Color::hex(mSite.grade.trim));
 
     // The wall behind the last row, the roof from below, and the edge that it turns to the pitch.
-    face(block, {back, top.backHeight()}, {back, height}, dark(trim, .7f), dark(steel, .65f));
-    face(block, {back, height}, {front, height + 1.2f}, dark(steel, .55f), dark(steel, .15f));
-    face(block, {front, height + 1.2f}, {front, height + 2}, trim, light(trim, .2f));
+    addStrip(block, {back, top.backHeight()}, {back, height}, dark(trim, .7f), dark(steel, .65f));
+    addStrip(block, {back, height}, {front, height + 1.2f}, dark(steel, .55f), dark(steel, .15f));
+    addStrip(block, {front, height + 1.2f}, {front, height + 2}, trim, light(trim, .2f));
 
     // A girder and the post that carries it.
     addPole(*mSolid, block.at(0, back - .2f, height - 2), block.at(0, front + .3f, height + 1), .14f, steel, 3);
@@ -271,8 +273,8 @@ void Builder::addBlock(const Block& block) {
     Color concrete = mSite.lit(kConcrete);
 
     // The wall before the front row, and its top.
-    face(block, {0, 0}, {0, kWallHeight}, dark(trim, .35f), trim);
-    face(block, {0, kWallHeight}, {kWallDepth, kWallHeight + .1f}, light(concrete), concrete);
+    addStrip(block, {0, 0}, {0, kWallHeight}, dark(trim, .35f), trim);
+    addStrip(block, {0, kWallHeight}, {kWallDepth, kWallHeight + .1f}, light(concrete), concrete);
 
     Tier lower = {kWallDepth, kWallHeight, grade.lowerRows, kLowerRise};
     addTier(block, lower);
@@ -280,7 +282,7 @@ void Builder::addBlock(const Block& block) {
 
     // The wall behind the first tier, with a sponsor's board on it.
     Vec2 back = {lower.backDepth(), lower.backHeight()};
-    face(block, back, back + Vec2{0, kFascia + kRim}, dark(concrete, .75f), dark(trim, .3f));
+    addStrip(block, back, back + Vec2{0, kFascia + kRim}, dark(concrete, .75f), dark(trim, .3f));
     addBand(block, back.x, back.y + kFascia + .45f - kBandHeight);  // ends a little below the top of the rim
 
     Tier top = lower;
@@ -288,12 +290,12 @@ void Builder::addBlock(const Block& block) {
         top = {back.x + .1f, back.y + kFascia + kRim, grade.upperRows, kUpperRise};
         addTier(block, top);
         back = {top.backDepth(), top.backHeight()};
-        face(block, back, back + Vec2{0, 1.6f}, dark(concrete, .4f), concrete);
+        addStrip(block, back, back + Vec2{0, 1.6f}, dark(concrete, .4f), concrete);
     }
 
     // The stand's outside, and the land behind it.
-    face(block, {back.x + .05f, 0}, {back.x + .05f, back.y}, dark(concrete, .6f), dark(concrete, .3f));
-    face(block, {back.x, 0}, {back.x + 130, 0}, mSite.lit(Color::hex(0x596350), .8f), mSite.lit(Color::hex(0x496B47), .6f));
+    addStrip(block, {back.x + .05f, 0}, {back.x + .05f, back.y}, dark(concrete, .6f), dark(concrete, .3f));
+    addStrip(block, {back.x, 0}, {back.x + 130, 0}, mSite.lit(Color::hex(0x596350), .8f), mSite.lit(Color::hex(0x496B47), .6f));
     if (grade.roofed & block.side) addRoof(block, top);
 }
 

@@ -56,7 +56,8 @@ const Agent& agentOf(int id) {
 const Agent& currentAgent(World& world) {
     endContract(world);
     int hired = world.ofAccount<SavedAgent>().agent_id;
-    return hired ? agentOf(hired) : kAgents[0];
+    const Agent& clubsOwn = kAgents[0];
+    return hired ? agentOf(hired) : clubsOwn;
 }
 
 Array<Ref<SSvZMAgentInfo>> agentsFor(World& world, int costType) {

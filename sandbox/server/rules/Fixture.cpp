@@ -152,7 +152,7 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(
     bool wouldReplacingHelp = canReplace && !fixture.own && !standIns.empty();
     tell({.blocks = true}, wouldReplacingHelp ? absence + "\n\n" + advice : absence);
 
-    // The staff may only replace.
+    // The staff may only replace. Nothing need be told if the user's own eleven can play.
     if (!canReplace) tell({.replaces = true, .blocks = true}, absence);
     else if (!standIns.empty())
         tell(
@@ -198,7 +198,7 @@ void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wi
     for (auto& deck : club.decks) evaluate(*deck, club, world.master());
 
     MatchLeagueMenuResponse all;  // has the fields of every menu
-    all.active_deck_idx = choice.isFree ? bestDeckFor(world, fixture, club) : club.active_deck_idx;
+    all.active_deck_idx = choice.mayPickBest ? bestDeckFor(world, fixture, club) : club.active_deck_idx;
     all.selected_coaching_id = instructionOf(world);
     all.coaching_is_decided = world.ofCareer<SavedStrategy>().coached_category == fixture.category;
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);
@@ -258,7 +258,8 @@ void awardTrophy(SMpMatchHeader& header, int team, int trophy) {
 
 // Keeps the match, its replay and its result for the calls that follow.
 static Played& keepMatch(World& world, const Fixture& fixture, int own, int64_t id, matches::Match match) {
-    auto played = world.played = New<Played>();
+    auto played = New<Played>();
+    world.played = played;
     played->category = fixture.category;
     played->own = own;
     played->kind = fixture.kind;

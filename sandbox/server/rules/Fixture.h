@@ -32,7 +32,7 @@ struct Fixture {
 struct DeckChoice {
     int deck = 0;
     bool heals = false, replaces = false;
-    bool isFree = false;  // whether a menu may propose the best deck instead of the current one
+    bool mayPickBest = false;  // whether a menu may propose the best deck instead of the current one
 
     DeckChoice(int deck) : deck(deck) {}
     // Takes from a request what it has of these fields. The calls of events, for one, can't ask for replacements.
@@ -41,7 +41,7 @@ struct DeckChoice {
         if constexpr (requires { request.idx; }) deck = request.idx;
         if constexpr (requires { request.auto_recovery; }) heals = request.auto_recovery;
         if constexpr (requires { request.auto_order; }) replaces = request.auto_order;
-        if constexpr (requires { request.auto_use_deck_select; }) isFree = request.auto_use_deck_select;
+        if constexpr (requires { request.auto_use_deck_select; }) mayPickBest = request.auto_use_deck_select;
     }
     // The same choice for a squad of copies, whose players can't be healed: others play for those whom it would heal.
     DeckChoice withoutHealing() const {

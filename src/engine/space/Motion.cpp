@@ -46,7 +46,7 @@ std::string Motion::toFile() const {
         out << track.bone;
         out.numbers(places);
         out.numbers(turns);
-        out.list(track.scales);
+        out.list(track.scales);  // not packed like the numbers above: few motions have any
     }
     return out.finish(kBegin);
 }

@@ -97,7 +97,7 @@ const TextLayout& Label::layout() const {
     TextStyle style = styleWithin(*this, box.x);
     mLayout = engine::layoutText(mText, style, box);
 
-    // Letters that are hard to read are better than cut ones.
+    // One line of letters that are hard to read is better than cut ones.
     constexpr float kTolerated = 1;  // so little too large isn't seen
     bool isCut = mLayout.size.y > box.y + kTolerated || mLayout.size.x > box.x + kTolerated;
     if (style.bestFit && isCut) {
@@ -122,9 +122,9 @@ void Label::Draw(engine::DrawList& list) const {
 engine::Extent Label::Width() const {
     float all = preferredWidth();
     float least = all;
-    if (mStyle.fitWidth) least = mStyle.useMinRatio ? std::ceil(all * engine::leastSqueeze()) : 0;
-    else if (mStyle.bestFit) least = all * mStyle.minSize / mStyle.maxSize;
-    else if (mStyle.wrap) least = std::fmin(all, kLeastLetters * mStyle.size);
+    if (mStyle.fitWidth) least = mStyle.useMinRatio ? std::ceil(all * engine::leastSqueeze()) : 0;  // letters get narrower
+    else if (mStyle.bestFit) least = all * mStyle.minSize / mStyle.maxSize;                         // letters get smaller
+    else if (mStyle.wrap) least = std::fmin(all, kLeastLetters * mStyle.size);                      // it gets more lines
     return {.min = least, .preferred = all};
 }
 

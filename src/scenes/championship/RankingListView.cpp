@@ -66,6 +66,7 @@ void GradeListPage::ShowBorder(Color color) {
 void RankingListView::Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model) { Init(model); }
 
 void RankingListView::Init_QualifyFinal(const Ref<HttpRequest::SSvTROVEX>& model, bool isExtend) {
+    // The second championship, `isExtend`, has no play-off.
     mTop100BtnPi->SetText(T(isExtend ? "event_btn_top" : "event_btn_playoff_border"));
     mTop100BtnPi->onClick = bind(this, [this, list = isExtend ? Top : Playoff] { JumpTo(list); });
     mNearMyPosBtnPi->onClick = bind(this, [this] { JumpTo(Near); });
@@ -149,7 +150,8 @@ void RankingListView::UpdatePage(int page) {
     auto own = mIsFinal && mModel->info_ranking ? mModel->info_ranking->own_rank_info : nullptr;
     for (Node* part : {mPlayerObjTxt.node(), mPlayerHeadings.node(), mPlayerObj.node()}) part->SetActive(bool(own));
     mPlayerHeadings->SetHeadings(page);
-    if (own) mPlayerObj->Set(page, *own, 0);
+    constexpr int kFirstRow = 0;  // whose colour it has
+    if (own) mPlayerObj->Set(page, *own, kFirstRow);
 
     auto teams = rows();
     int border = CheckBorder(teams, mModel->rank_border);

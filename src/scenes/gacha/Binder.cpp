@@ -50,7 +50,7 @@ constexpr struct {
     {"sort_win_rarity_Gold", kRarities[2]},
 };
 
-int below(int count) {
+int randomBelow(int count) {
     static std::minstd_rand dice{std::random_device()()};
     return std::uniform_int_distribution(0, count - 1)(dice);
 }
@@ -59,7 +59,7 @@ int rowOf(int rarity) { return kBest - std::clamp(rarity, 1, kBest); }
 
 template <int N>
 int GetRandNumFromWeight(const float (&weights)[N]) {
-    float random = (float(below(100)) + .5f) / 100;  // never on the border between two weights, which are whole hundredths
+    float random = (float(randomBelow(100)) + .5f) / 100;  // never on the border between two weights, which are whole hundredths
     return Context2::Choose(weights, N, random);
 }
 
@@ -72,7 +72,7 @@ Array<Array<Note>> possibleNotes(const SSvPlayerDetail& player) {
         if (auto ability = GetAbilityBase(slot)) abilities.add({ability->name, ability->rank > kRareAbove});
     bool wasLimitBreak = player.lb_cnt > 0;  // which gives his style another name
     if (auto row = ExtGetPlayStyle(player.ps_id)) style.add({PlayStyleName(row, wasLimitBreak)});
-    bool isNicknameRare = player.rarity == kBest;  // with six stars it isn't
+    bool isNicknameRare = player.rarity == kBest;  // meant so: with six stars it isn't
     if (player.has_nick == 1) nickname.add({player.nick, isNicknameRare});
     return {skills, abilities, style, nickname};
 }
@@ -93,8 +93,8 @@ Array<Note> ChooseNotes(const SSvPlayerDetail& player, int count) {
         kinds = kinds.where([](auto& kind) { return !kind.empty(); });
         if (kinds.empty()) break;
 
-        auto& kind = kinds[below(kinds.size())];
-        chosen.add(kind[below(kind.size())]);
+        auto& kind = kinds[randomBelow(kinds.size())];
+        chosen.add(kind[randomBelow(kind.size())]);
     }
     return chosen;
 }
@@ -124,8 +124,8 @@ void PlayerPage::SetPlayer(const Player& player) {
     mCountryTxt->SetText(GetCountryNameShort(player->country));
     mIconPos->SetPosDetail(player->pd_id);
     constexpr int kNoFormation = 0;
-    constexpr bool kHidesCurrent = true;
-    mPosDiagram->Set(player, kNoFormation, kHidesCurrent);
+    constexpr bool kHidesPresentPosition = true;
+    mPosDiagram->Set(player, kNoFormation, kHidesPresentPosition);
     mNameTxt->SetText(player->name);
     mCommentTxt->SetText(player->pl_comment);
     mLabel->SetText(T(stamp.key));

@@ -67,7 +67,7 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddRewardAudiencePrice(prize->audience_price, RewardMatch);
     }
 
-    // These prizes have windows of their own, which a run passes over.
+    // Each of these prizes has a window of its own. A run passes over it, so the prize counts as shown with the others.
     for (auto& reached : model->NpcArena_GainGaugePrizeList) AddRewardCells(reached->prize_cell_list, RewardMatch);
     bool hasClearedArena = model->NpcArena_IsFirstClear == 1 && model->npcArenaInfo && model->npcArenaInfo->first_prize;
     if (hasClearedArena) AddRewardCells({model->npcArenaInfo->first_prize}, RewardMatch);
@@ -85,7 +85,8 @@ Wears WonWears(const MatchResultModel& match) {
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     Wears wears = WonWears(*match);
     EnableDisplayPrizes(DisplaySceneType::WearDialog);  // from now on, the list of a run may name them
-    if (wears.empty() || match->isShowRewardWear) return then();
+    bool wereShown = match->isShowRewardWear;
+    if (wears.empty() || wereShown) return then();
 
     match->isShowRewardWear = true;
     auto window = New<Scenes::Wear::GetConfirm::Builder>();
@@ -97,7 +98,7 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
 
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match) {
     ShowWears(match, bind(&scene, [&scene, match] { Shared::MatchUtil::SkipResult(scene, match); }));
-    EnableDisplayPrizes(DisplaySceneType::RewardMatch);  // the screen with the other prizes counts as seen
+    EnableDisplayPrizes(DisplaySceneType::RewardMatch);  // for the list at the end of a run, the other prizes count as seen
 }
 
 void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
@@ -163,6 +164,13 @@ static void playAfterStory(int64_t story, const Ref<MatchTop::Builder>& again) {
     interval->ChangeScene();
 }
 
+// The story that the match has led to, or 0.
+static int64_t storyAfter(const MatchResultModel& match) {
+    if (match.sceneMode == EventTower) return match.TE_DramaUniqId;
+    if (match.sceneMode == EventTrialTower) return match.TrialTowerDramaUniqId;
+    return 0;
+}
+
 static void playAgain(const Ref<MatchResultModel>& match) {
     auto& offer = match->RecoveryInfo;
     if (Context::GetResourceInfo()->sche_en < offer->need_sche_en) return offerEnergy(match);
@@ -176,15 +184,15 @@ static void playAgain(const Ref<MatchResultModel>& match) {
     if (match->npcArenaInfo) again->ArenaID = match->npcArenaInfo->arena_id;
     again->SSvEventMenu = match->NpcArena_EventMenu;
 
-    // A story that the match has led to comes first.
-    int64_t story = match->sceneMode == EventTower        ? match->TE_DramaUniqId
-                    : match->sceneMode == EventTrialTower ? match->TrialTowerDramaUniqId
-                                                          : 0;
+    int64_t story = storyAfter(*match);
     match->ResetTE_DramaUniqId();  // it isn't told again to a user who comes back to this result
     match->TrialTowerDramaUniqId = 0;
 
-    EnableDisplayPrizes(DisplaySceneType::Rematch);
-    if (story < 1) return again->ChangeScene();
+    EnableDisplayPrizes(DisplaySceneType::Rematch);  // whoever plays again counts as having seen all prizes
+
+    // The story comes before the match.
+    bool hasStory = story > 0;
+    if (!hasStory) return again->ChangeScene();
     if (match->sceneMode == EventTower) playAfterStory<EventTower::MatchEnd::Interval::Builder>(story, again);
     else playAfterStory<EventTrialTower::MatchEnd::Interval::Builder>(story, again);
 }

@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         AddJobLoadSe(AbName::SE::MatchResult);
-        String feverBackground = mBuilder->mPrevBgName;  // of a fever that began here, before the user went to a player
+        String feverBackground = mBuilder->mPrevBgName;  // kept from before the user opened a player's details
         bool hasFeverBegun = !feverBackground.empty();
         SetSceneBG(hasFeverBegun ? feverBackground : AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
     }
@@ -121,7 +121,7 @@ class Scene : public Screen<Builder, View> {
             constexpr int kNoPoints = 0;
             Array<Stage::Cell> cells = {model().npcArenaInfo->first_prize};
             co_await ShowReward(DialogAnime::CLEAR, kNoPoints, cells);
-            model().NpcArena_IsFirstClear = 0;
+            model().NpcArena_IsFirstClear = 0;  // celebrated only once, even if the user comes back to this page
         }
 
         int counted = 0;  // points of this match up to the prize

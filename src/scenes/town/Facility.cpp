@@ -36,7 +36,8 @@ struct ExpansionZIzav : Component, OwnLook {
     void Set(int achieved, int needed, bool hasNextLevel) {
         mMission->SetText(hasNextLevel ? T("town_zizav_mission_cond", needed) : T("town_expansion_build_limit"));
         mMedalNum->SetText(T("town_zizav_mission_num", achieved, needed));
-        mProgressGauge->SetFillAmount(std::clamp(Avg(achieved, needed), 0.f, 1.f));
+        float share = Avg(achieved, needed);
+        mProgressGauge->SetFillAmount(std::clamp(share, 0.f, 1.f));
         mProgress->SetActive(hasNextLevel);
         mDetailBtn->SetActive(hasNextLevel);
     }
@@ -92,7 +93,7 @@ class FacilityScene : public Screen<Builder, View> {
         model()->Observers += bind(&*mView, [this] { RefleshView(); });
         RefleshView();
 
-        auto& guide = (*model()->Data).*KindOf(kType).guide;
+        auto& guide = (*model()->Data).*KindOf(kType).guide;  // each of the twins has its own
         Explain(guide, ReportSeen::Always, *mView, [this](int flag) -> Node* {
             if (flag == KindOf(kType).expansionFlag) return mView->mExpansionBtn.node();
             if (flag == KindOf(kType).additionFlag) return &mView->mScrollRect.row(0)->node();  // the free place
@@ -141,7 +142,7 @@ class FacilityScene : public Screen<Builder, View> {
         const Kind& kind = KindOf(kType);
         auto& tile = *facility.tile;
         String name = HttpRequest::GetTownTileName(facility.tileId);
-        int cost = 0;  // by the master data; whether one more thing fits, the server's count in facility.usedCost decides
+        int cost = 0;  // by the master data; the server's own count, facility.usedCost, decides what still fits
         for (auto& build : facility.built) cost += ThingOf(kType, build->equipment_id).cost;
 
         LoadAsync(*mView->mBuilding, kind.building(facility.tileId));
@@ -162,7 +163,8 @@ class FacilityScene : public Screen<Builder, View> {
         mView->mExpansion->SetActive(bool(facility.schedule));
         auto& timer = *mView->mExpansion->mRemainTime;
         if (!facility.schedule) return timer.AbortCountDown();
-        timer.StartTimer(int64_t(facility.schedule->sche_end_tm), {}, T("town_top_build_finished"),
+        const String timeAlone = nullptr;  // without words around it
+        timer.StartTimer(int64_t(facility.schedule->sche_end_tm), timeAlone, T("town_top_build_finished"),
             bind(this, [this] { mView->StartRoutine(OnCompleteConstruction()); }));
     }
 
@@ -176,7 +178,8 @@ class FacilityScene : public Screen<Builder, View> {
             auto item = New<ThingItem>();
             item->id = build->equipment_id;
             item->build = build;
-            item->hasComboMark = members.remove(item->id);
+            item->hasComboMark = members.contains(item->id);
+            members.remove(item->id);  // once: a second thing like it is marked only if the combos need two
             items.add(item);
         }
         return items;

@@ -68,12 +68,12 @@ void Manager::OnConfirmed(const Reply& any, int code, const String& msg) {
 }
 
 void Manager::Buy(const String& itemId) {
-    constexpr int kNoReply = -1;  // in place of a result code of the server
+    constexpr int kNotBegun = -1;  // in place of the server's result code, since the server itself has agreed
     String account = Login::Manager::Account();
 
     // The store knows the player by a digest, whose Base64 text it wants in lower case.
     String hash = String(digest::toBase64(digest::sha1(account))).lower();
-    if (account.empty() || !store().buy(itemId, hash)) Fail(kNoReply, Error::ERRCODE_IAP_SELECTPRODUCT, "");
+    if (account.empty() || !store().buy(itemId, hash)) Fail(kNotBegun, Error::ERRCODE_IAP_SELECTPRODUCT, "");
 }
 
 void Manager::Fail(int code, int errorCode, const String& msg) {
@@ -140,7 +140,8 @@ void Manager::PurchasedMessage(const String& purchase) {
 void Manager::PurchaseDetectedMessage(const String& purchase) {
     auto info = read(purchase);
     mPendingList.remove(info->product_id);
-    if (Queue(info->transaction_id)) PurchaseDetectedCallback(info->product_id);
+    bool isNew = Queue(info->transaction_id);
+    if (isNew) PurchaseDetectedCallback(info->product_id);
     CreditNext();
 }
 
@@ -227,7 +228,7 @@ void Manager::OnCompleted(const Reply& any, int code, const String& msg) {
     auto info = std::exchange(mTransactionInfo, nullptr);
     mLeftTransactionList.remove(info->transaction_id);
     mIsPresentBoxSequence = true;
-    mIsStopped = code != 0;
+    mIsStopped = code != 0;  // then no other purchase is credited until Restart() or the next SelectProduct()
 
     // The store forgets what has been credited, and also what the server doesn't accept as paid: it would be refused again and again.
     if (code == 0 || code == CommonResCode::IAP_VERIFY_FAILURE) store().consume(info->transaction_id);
