@@ -125,7 +125,7 @@ const Competition& CompetitionOf(SceneMode mode, GameEvent event) {
     for (auto& row : kCompetitions)
         if (row.mode == mode && (row.event == GameEvent::None || row.event == event)) return row;
 
-    // A normal match that is for neither league nor cup is no fault.
+    // Matches of the developers' showcase are normal ones that belong to no competition: no fault.
     if (mode != Normal) logError("Connection Mode[", int(mode), "] Undefined!");
     return kNone;
 }
@@ -183,7 +183,8 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     fields.event_id = match->mEventId;
     if (model.npcArenaInfo) fields.arena_id = model.npcArenaInfo->arena_id;
 
-    RORUR::Http::Request::waitTime = Context::clientMatchWait;  // seconds that the server wants the call for a match to wait
+    // The server says how long the call for a match shall wait. Each reply sets the time anew, for the calls that follow.
+    RORUR::Http::Request::waitTime = Context::clientMatchWait;
     scene.AddIndependentJob(Send(competition.play, fields),
         [match](auto reply) {
             constexpr int kMissing = -1;  // stays where the reply has no such field

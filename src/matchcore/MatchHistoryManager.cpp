@@ -74,7 +74,7 @@ void MatchHistoryManager::clearHistoryPlayInfo() {
 }
 
 bool MatchHistoryManager::advance(float frames, float firstHistTime) {
-    release();
+    dropOldestIfDone();
     float sinceDue = firstHistTime;  // frames since the next step was due; below 0 until it is
 
     for (int i = 0; i < mHistoryPlayNum; ++i) {
@@ -96,10 +96,12 @@ bool MatchHistoryManager::advance(float frames, float firstHistTime) {
     return mHistoryPlayNum > 0;
 }
 
-void MatchHistoryManager::release() {
+void MatchHistoryManager::dropOldestIfDone() {
     const HistoryPlayInfo& oldest = mHistoryPlayInfo[0];
     bool isDone = oldest.state == HistoryPlayInfo::STATE_AFTER && oldest.playHandle < 0;
-    constexpr int kStay = 2;  // so many steps that have started stay in the list
+
+    // The last two steps that have started stay: until the scene of the newer one begins, the players follow the older one.
+    constexpr int kStay = 2;
     if (!isDone || mHistoryPlayNum - waitingNum() <= kStay) return;
     std::shift_left(mHistoryPlayInfo.begin(), mHistoryPlayInfo.end(), 1);
     mHistoryPlayInfo[--mHistoryPlayNum] = {};

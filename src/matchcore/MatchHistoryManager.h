@@ -45,7 +45,7 @@ struct HistoryPlayInfo {
     int playHandle = -1;         // the step's playset entry, until its scene has been shown
     float histTime = 0;          // frames since the step began
     float prevHistTime = 0;      // histTime before the last advance
-    float stuckForceEndAdd = 0;  // frames that its scene has jumped ahead, to make room for newer ones
+    float stuckForceEndAdd = 0;  // frames that its scene has jumped ahead, to make room for newer scenes
     bool justStarted = false;
 };
 
@@ -70,7 +70,7 @@ public:
     const HistoryPlayInfo& getHistoryPlayInfo(int place) const { return mHistoryPlayInfo[place]; }
     const PALVO_MatchHistory& stepOf(const HistoryPlayInfo& info) const;
     const HistoryPlayInfo* getLatestPlayedHistoryPlayInfo() const;
-    // The first or last step that is being played, `withFinished` also one that is over; or else the ring's oldest.
+    // The first or last step that is being played, or the ring's oldest if none is. `withFinished`: those that are over count, too.
     int GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished = false) const;
     int waitingNum() const;
     bool hasPlayedAll() const;
@@ -80,7 +80,7 @@ public:
     bool advance(float frames, float firstHistTime);
 
 private:
-    void release();
+    void dropOldestIfDone();
 
     HistoryRing mRings[2];
     MTC_OutOfPlayInfo mNextOutofplayInfo{MTC_OUTOFPLAY_MATCHSTART};

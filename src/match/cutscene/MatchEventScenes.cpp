@@ -64,7 +64,7 @@ Routine MatchEventScenes::DownloadScenes() {
 
 void MatchEventScenes::RequestScenePlay(const EventScenePlayList& request) {
     if (mMatch->m_force_skip_scene) return request.on_end();
-    if (request.req_scene < 1) return;  // there is no such scene: neither on_start nor on_end is called
+    if (request.req_scene < 1) return;  // no scene has such a number, and no function here asks for one
     auto later = std::ranges::find_if(m_event_scene_playlist, [&](auto& entry) { return entry.type > request.type; });
     m_event_scene_playlist.insert(later, request);
 }
@@ -129,7 +129,10 @@ void MatchEventScenes::AssignSceneActor(Role role, const MatchEventActorAssign::
 
 void MatchEventScenes::AssignSceneActors(std::initializer_list<Role> roles, MTC_TEAM_SIDE side) {
     int ridx = 0;
-    for (Role role : roles) AssignSceneActor(role, side, ridx++);
+    for (Role role : roles) {
+        AssignSceneActor(role, side, ridx);
+        ++ridx;
+    }
 }
 
 void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main) {

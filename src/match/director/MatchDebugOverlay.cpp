@@ -81,14 +81,18 @@ void MatchDebugOverlay::Create(MatchManager& match) {
     auto* overlay = CreateFromTemplate<MatchDebugOverlay>("Prefabs/FootballMatch/DebugOverlay", Look::Panel, hud);
     overlay->mMatch = &match;
     overlay->m_dbg_pause_btn->onClick = bind(&match, [&match] { match.m_is_pause_debug = !match.m_is_pause_debug; });
+
     auto* panel = CreateFromTemplate<MatchUIDebugPanel>("Prefabs/FootballMatch/DebugPanel", Look::Panel, hud);
     panel->DrawTxtRandomSvSeed(match.m_res_init_param->rand_seed);
     match.m_sound_ctrl->m_dbg_panel = panel;
+
     panel->InputFieldCheer->onEndEdit = bind(&match, [&match](const String& text) { match.m_sound_ctrl->SetCheerDebug(text); });
     panel->InputFieldCheer->SetActive(MatchUIDebugPanel::m_match_dbg_sound_draw);
     panel->m_btn_seed->onClick = bind(panel, &MatchUIDebugPanel::SetRandSeedOnOff);
     panel->m_btn_cheer->onClick = bind(panel, &MatchUIDebugPanel::SetInputCheerOnOff);
-    panel->SetTopCamMode(!match.IsDigestOn());  // a digest switches to the camera from above by itself
+
+    // Shows the button for the camera from above. In a digest there is none, since that changes to this camera by itself.
+    panel->SetTopCamMode(!match.IsDigestOn());
     panel->btnCameraChangeTop->onClick = bind(&match, [&match] { toggleTopCamera(match.cameras()); });
 }
 

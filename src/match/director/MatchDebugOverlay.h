@@ -17,7 +17,7 @@ public:
 
     static Ref<Palvo::HttpRequest::SMpMatchHeader> DummyResponse();  // a header for a director without a server
     static void Prinf_Memory(const String& label);
-    // Takes the stadium away, and brings it back when called for the third time.
+    // The first call takes the stadium away, the second changes nothing, and the third brings it back. Returns what is there now.
     String DbgStadiumChange();
 
     void OnFrame() override;
@@ -27,5 +27,5 @@ private:
     ELEMENT(Label, m_txt_state);
     ELEMENT(Button, m_dbg_pause_btn);
     Handle<MatchManager> mMatch;
-    int stadium = 0;  // the stadium is there with 0; each DbgStadiumChange() leads on: from 0 to 1, -1 and 0 again
+    int stadium = 0;  // 0 while the stadium is there; 1 after the first call of DbgStadiumChange(), -1 after the second
 };

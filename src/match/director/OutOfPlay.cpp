@@ -28,7 +28,7 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
 
     // The viewer has seen what happened if it was part of a highlight, or if the match hasn't run ahead.
     bool endsHighlight = mHighlights->state() == MatchHighlights::PLAYING;
-    m_ZevoriPlayMode |= endsHighlight;  // after a set piece, the restart in this very step may have ended that mode
+    if (endsHighlight) m_ZevoriPlayMode = true;  // every restart ends this mode, also that of a set piece within the highlight
     bool isLeftOut = IsDigestSkipMode() && !m_ZevoriPlayMode;
     bool isSeen = endsHighlight || (!m_HistorySkipMode && !isLeftOut);
 
@@ -50,7 +50,7 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
 }
 
 Routine MatchManager::WaitForOutOfPlay(float time) {
-    m_is_pause_outofplay_waittime = time * GetCurrentMatchTimeFactor_Ext();  // shorter when the match runs fast
+    m_is_pause_outofplay_waittime = time * GetCurrentMatchTimeFactor_Ext();  // seconds: fewer when the match runs fast
     while (m_is_pause_outofplay_waittime > 0) {
         co_await nextFrame();
         if (!m_is_pause_menu) m_is_pause_outofplay_waittime = std::max(m_is_pause_outofplay_waittime - Clock::deltaTime(), 0.f);
@@ -157,13 +157,17 @@ void MatchManager::ReqRestart() {
     MTC_OutOfPlayInfo info = getWorkMatch().outofplayInfo;
     Callback<> goOn = bind(this, &MatchManager::backToPlay);
     Callback<> showCard = bind(this, [this, info, goOn] { mScenes->PlayCardSceneIfExist(info, goOn); });
+
+    // A foul is followed by the injury, the card, and then play.
     if (IS_OUTOFPLAY_FOUL(info.outofplayID) && !m_HistorySkipMode) mScenes->PlayInjurySceneIfExist(info, showCard);
     else backToPlay();
+
     MatchManagerBase::ReqRestart();
 }
 
 void MatchManager::execChangePlayerIfExist(int step, RESTART_TYPE restart_type, const Callback<>& on_finish) {
-    mScenes->execChangePlayerIfExist(step, restart_type == RESTART_TYPE_IN_MODE, on_finish);
+    bool isWithinHalf = restart_type == RESTART_TYPE_IN_MODE;
+    mScenes->execChangePlayerIfExist(step, isWithinHalf, on_finish);
 }
 
 // After a highlight, the display waits for the end of the scene that follows.

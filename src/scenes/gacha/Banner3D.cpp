@@ -14,7 +14,10 @@ namespace Palvo::Scenes::Gacha {
 using namespace HttpRequest;
 using namespace Base::Sim3D;
 
-static constexpr float kSwitchIntervalSec = 12, kMotionIntervalSec = 4, kEntranceSec = .5f;
+static constexpr float kSwitchIntervalSec = 12;  // until the next person comes, unless words or motions take longer
+static constexpr float kMotionIntervalSec = 4;   // until the next motion begins, unless words or the last motion take longer
+static constexpr float kEntranceSec = .5f;
+static constexpr float kFadeOutSec = .3f;
 static constexpr bool kIsForced = true;
 
 static constexpr Vec3 kSwitchPos = {.8f, 0, 0};  // where people slide away to; they come from the other side
@@ -83,7 +86,8 @@ void Gacha3DBanner::Play(int playerIdx) {
     StartRoutine(SwitchLater());
 }
 
-// A player shows one motion after the other. If there is one to end with, he leaves with it. Managers only stand there.
+// A player shows one motion after the other, each at least until the words about his skill have run past. If there is one to end
+// with, he leaves with it. Managers only stand there.
 Routine Gacha3DBanner::Perform() {
     Handle<Sim3DChara> chara = mPlayerList[size_t(mCurrentPlayerIdx)];
     auto motions = chara->MdlSettings()->Motions.as<MotionBundlePlayerDetail>();
@@ -99,7 +103,7 @@ Routine Gacha3DBanner::Perform() {
     Next(!kIsForced);
 }
 
-// How long somebody stays at most. His own motions haven't been measured yet, so mMotionAnimSec is that of the person before.
+// How long somebody stays at most. His own motions haven't been measured yet, so the latest one of the person before has to do.
 Routine Gacha3DBanner::SwitchLater() {
     co_await seconds(std::max({mArg.m2d->SkillScrollLoopSec(), mMotionAnimSec, kSwitchIntervalSec}));
     Next(kIsForced);
@@ -109,7 +113,7 @@ void Gacha3DBanner::Change(bool isForced, int step) {
     if (mCurrentPlayerIdx < 0 || mArg.m2d->IsChanging()) return;
     Sim3DChara& chara = *mPlayerList[size_t(mCurrentPlayerIdx)];
     if (isForced) slideOf(chara).FromTo({}, kSwitchPos);
-    chara.FadeOutModel(.3f);
+    chara.FadeOutModel(kFadeOutSec);
     mArg.m2d->Change(bind(this, [this, step] { Play(mCurrentPlayerIdx + step); }));
 }
 

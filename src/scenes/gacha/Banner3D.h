@@ -14,7 +14,7 @@ public:
     struct Argument {
         GachaRef mGacha;
         bool mIsManager = false;
-        Handle<Banner_2D_Base> m2d;
+        Handle<Banner_2D_Base> m2d;  // the overlay, which tells who is on stage
         Callback<> mDetailBtnCb;
         int mPlayerIndex = 0;  // the player who comes first
     };
@@ -34,7 +34,8 @@ private:
 
     Argument mArg;
     std::vector<Handle<Base::Sim3D::Sim3DChara>> mPlayerList;
-    int mLoadWaitCnt = 0, mCurrentPlayerIdx = -1;
+    int mLoadWaitCnt = 0;  // how many people are still being loaded
+    int mCurrentPlayerIdx = -1;
     float mMotionAnimSec = 0;  // how long the latest motion takes
 };
 

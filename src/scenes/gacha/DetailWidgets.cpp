@@ -85,8 +85,13 @@ void TicketHolder::TicketViewMake(const GachaRef& gacha, const HeldItems& itemLi
 // ---- Bonuses
 
 BonusPanel::BonusDetail BonusPanel::TotalOf(const SSvGacha& gacha) {
-    return {gacha.total_title_text, gacha.total_last_bonus_list, gacha.last_bonus_item_text, gacha.remain_last_get_info1,
-        gacha.remain_last_get_info2};
+    return {
+        .mTitle = gacha.total_title_text,
+        .mPrizes = gacha.total_last_bonus_list,
+        .mPrizeName = gacha.last_bonus_item_text,
+        .mInfoTitle = gacha.remain_last_get_info1,
+        .mInfoValue = gacha.remain_last_get_info2,
+    };
 }
 
 void BonusPanel::Show(const BonusDetail& detail) {
@@ -98,13 +103,22 @@ void BonusPanel::Show(const BonusDetail& detail) {
 }
 
 void BonusFooter::BonusViewMake(const GachaRef& gacha) {
-    // First comes the bonus of the next draw. A gacha with steps also tells what its step guarantees.
     Array<BonusPanel::BonusDetail> details(0);
-    if (HasStepBonus(gacha))
-        details.add(
-            {gacha->title_ext, gacha->bonus_item_list, gacha->detail_text, gacha->category_title_text, gacha->category_text});
-    else if (!gacha->title_ext.empty() && gacha->bonus_item_list)
-        details.add({gacha->title_ext, gacha->bonus_item_list, gacha->detail_text});
+
+    // First comes the bonus of the next draw. A gacha with steps also tells what its step guarantees.
+    bool hasBonusOfDraw = !gacha->title_ext.empty() && gacha->bonus_item_list;
+    if (HasStepBonus(gacha) || hasBonusOfDraw) {
+        BonusPanel::BonusDetail next;
+        next.mTitle = gacha->title_ext;
+        next.mPrizes = gacha->bonus_item_list;
+        next.mPrizeName = gacha->detail_text;
+        if (HasStepBonus(gacha)) {
+            next.mInfoTitle = gacha->category_title_text;
+            next.mInfoValue = gacha->category_text;
+        }
+        details.add(next);
+    }
+
     if (HasTotalBonus(gacha)) details.add(BonusPanel::TotalOf(*gacha));
 
     SetActive(!details.empty());
@@ -125,7 +139,7 @@ void Darken(Button& button) {
 }
 
 // Stretches a node between two corners, which are given as shares of its parent.
-static void place(Node& node, Vec2 from, Vec2 to) {
+static void placeByShares(Node& node, Vec2 from, Vec2 to) {
     node.Fill();
     node.SetAnchorMin(from);
     node.SetAnchorMax(to);
@@ -134,8 +148,8 @@ static void place(Node& node, Vec2 from, Vec2 to) {
 void TitledBanner::Dress() {
     room(node(), {.width = 470, .height = 144, .minHeight = 144, .growX = 1, .growY = 0});
     mBannerImg.node()->Fill();
-    place(*mNameTxt.node(), {.035f, .42f}, {.6f, .78f});
-    place(*mTermTxt.node(), {.04f, .22f}, {.6f, .42f});
+    placeByShares(*mNameTxt.node(), {.035f, .42f}, {.6f, .78f});
+    placeByShares(*mTermTxt.node(), {.04f, .22f}, {.6f, .42f});
     shout(mNameTxt, 44, kCream);
     TextStyle style = mNameTxt->style();
     style.align = kLeft;

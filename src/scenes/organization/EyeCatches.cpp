@@ -63,7 +63,7 @@ void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
     auto bandiera = ExtExtractBanderiaInfo(cards);
     auto bandieraIds = idsOf(bandiera.bandieraLists.map([](auto& one) { return one.bandieraBase; }));
     if (bandiera) announce(Bandiera, bandieraIds, [bandiera](Banner& banner) { banner.SetupBandiera(bandiera); });
-    else withdraw(Bandiera);  // it still knows what it told: when the same abilities come back, they are no news
+    else withdraw(Bandiera);  // unlike the others, it isn't told again when the same abilities come back
 
     auto joined = ExtExtractCombinationInfo(cards.where([](auto& card) { return ExtIsField_PosIdx(card); }), deck->tactics_id);
     announce(Combination, idsOf(joined.playerAbilityBaseList),
@@ -90,8 +90,10 @@ void EyeCatches::setCombo(const DeckInfo::Contents& contents) {
 void EyeCatches::setCaptain(const LineUp::Cards& cards) {
     auto deck = mLineUp->deck();
     auto captain = ExtIsActiveCaptainAbility(deck, cards) ? ExtGetCaptainDetailData(deck, cards) : nullptr;
-    announce(Captain, captain ? Ids{captain->uniq_id} : Ids(),
-        [deck, captain](Banner& banner) { banner.SetupAbility(ExtGetValidCaptainAbilityBase(captain), deck, {}, captain); });
+    announce(Captain, captain ? Ids{captain->uniq_id} : Ids(), [deck, captain](Banner& banner) {
+        Callback<> nothingAfterwards;
+        banner.SetupAbility(ExtGetValidCaptainAbilityBase(captain), deck, nothingAfterwards, captain);
+    });
 }
 
 void EyeCatches::setKeyman(int kind, int keymanType, const LineUp::Cards& cards) {
@@ -99,8 +101,10 @@ void EyeCatches::setKeyman(int kind, int keymanType, const LineUp::Cards& cards)
     auto keyman = ExtIsActiveKeymanAbility(deck, cards, keymanType) ? ExtGetKeymanDetailData(deck, cards, keymanType) : nullptr;
     auto ability = keyman ? ExtGetValidKeymanAbilityBase(keyman, keymanType) : nullptr;
     bool counts = ability && ability->tgt_tactics == deck->tactics_id && Banner::IsExistAbilityTgt(ability, deck, keyman);
-    announce(kind, counts ? Ids{keyman->uniq_id} : Ids(),
-        [ability, deck, keyman](Banner& banner) { banner.SetupAbility(ability, deck, {}, keyman); });
+    announce(kind, counts ? Ids{keyman->uniq_id} : Ids(), [ability, deck, keyman](Banner& banner) {
+        Callback<> nothingAfterwards;
+        banner.SetupAbility(ability, deck, nothingAfterwards, keyman);
+    });
 }
 
 // New zones light up when the banner has gone. If they are the same as before, they go on shining where the players stand now.
@@ -116,7 +120,7 @@ void EyeCatches::SetAreaEyeCatch() {
     if (!announce(Area, told, setup) && wasLit) mField->PlayAreaAnimation();
 }
 
-// Lights the lanes up, with the players who lift others there, in gold, and those whom they lift.
+// Lights up the lanes, the players who lift others there (in gold), and those whom they lift.
 static void light(Field& field, const std::vector<LaneEffectContainer>& effects) {
     auto isOwner = [&](int64_t uid) {
         return std::any_of(effects.begin(), effects.end(), [&](auto& one) { return one.mEffectOwner->uniq_id == uid; });
@@ -152,7 +156,7 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
         // The effects are worked out anew, since players may have changed places while the banners played.
         if (mLaneBannersLeft == 0) light(*mField, ValidLaneEffects(mLineUp->deck(), mLineUp->cards()));
     });
-    int kind = FirstLane;
+    int kind = FirstLane;  // a banner for each effect: no lane has more than two
     for (auto& effect : effects) {
         RegisterEyeCatch(
             kind, [ability = effect.mAbilityBase, deck, ended](Banner& banner) { banner.SetupAbility(ability, deck, ended); });
@@ -236,8 +240,9 @@ void EyeCatches::dismissOnTouch() {
     }
     if (mEyeCatch_MouseUpTimer < 0 || Clock::time() < mEyeCatch_MouseUpTimer) return;
 
-    // Banners that have only just come stay.
     mEyeCatch_MouseUpTimer = -1;
+
+    // Banners that have only just come stay.
     for (int kind = 0; kind < Count; ++kind)
         if (!mBanners[kind]->hasJustCome()) mBanners[kind]->PlayAwayAnim();
 }

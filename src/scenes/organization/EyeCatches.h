@@ -16,7 +16,7 @@ public:
 
     void Attach(const Ref<LineUp>& lineUp, Organization::Field& field);
     void SetEyeCatches(const Organization::DeckInfo::Contents& contents);
-    void SetAreaEyeCatch();   // shows only the banners of areas, once the players stand at other places
+    void SetAreaEyeCatch();   // the banner of the areas alone: for when only the places of the players have changed
     void ResetEyeCatchIds();  // for another deck, of which everything is told again
     bool IsPlaying() const { return playing() > 0; }
 

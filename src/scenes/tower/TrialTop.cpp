@@ -30,7 +30,7 @@ using TrialStage = SSvEventTrialStage;
 
 constexpr int BUTTON_MOVING_DISTANCE = 10;  // stages
 constexpr float kLaneWidth = 110, kCellHeight = 84, kCellGap = 36, kPanelHeight = 232;
-constexpr float kOverlap = (kPanelHeight - kCellHeight) / 2;  // how far the panel reaches over the row above, and over that below
+constexpr float kOverhang = (kPanelHeight - kCellHeight) / 2;  // how far the panel reaches beyond its own row, up and down
 constexpr bool kIsSpecial = true;
 
 bool looksSpecial(const TrialStage& stage) { return !stage.clear_prize.empty() && !stage.is_locked; }
@@ -188,9 +188,9 @@ class Scene : public Screen<Builder, View> {
         cell.PopulateData(stage, isNewest ? mLockOfNewest : float(stage.is_locked == 1), stage.stage_no == mFocus);
         bool isCovered = stage.stage_no == mFocus && mIsPanelSeen;
         cell.mParts->SetActive(!isCovered);
-        // The rows above the panel move up, and those below it down.
-        float way = stage.stage_no == mPanelStage ? 0 : mWayMade * kOverlap;
-        cell.mParts->SetAnchoredPosition({0, stage.stage_no > mPanelStage ? way : -way});
+        // The rows above the panel move up, those below it down, and its own one stays.
+        int direction = std::clamp(stage.stage_no - mPanelStage, -1, 1);
+        cell.mParts->SetAnchoredPosition({0, float(direction) * mWayMade * kOverhang});
         cell.mCellButton->onClick = bind(this, [this, number = stage.stage_no] { SetSnapShot(number); });
     }
 
@@ -207,7 +207,7 @@ class Scene : public Screen<Builder, View> {
         float goal = mIsPanelSeen ? 1 : 0;
         if (mWayMade == goal) return;
         float step = Clock::deltaTime() / kSeconds;
-        mWayMade = std::clamp(goal, mWayMade - step, mWayMade + step);
+        mWayMade = std::clamp(goal, mWayMade - step, mWayMade + step);  // as near to the goal as one step leads
         mView->mStageList->Refresh();
     }
 
@@ -403,7 +403,7 @@ void View::Dress() {
     mLaneAnimator.node()->Fill();
 
     // The numbers beside their discs on the lane: the one in focus, in the middle, is larger.
-    constexpr int kStagesOnLane = 2 * TrialTowerLaneAnimation::STOP_STAGE_MAX + 1;
+    constexpr int kStagesOnLane = 2 * TrialTowerLaneAnimation::STOP_STAGE_MAX + 1;  // as many above the one in focus as below it
     for (int i = 0; i < mStageTexts.size(); ++i) {
         put(lane, mStageTexts[i]);
         say(mStageTexts[i], i == 1 ? 42 : 22);
