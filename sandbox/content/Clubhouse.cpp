@@ -1,4 +1,4 @@
-// What is seen from the terrace of the clubhouse: its stadium, by another light each time.
+// What is seen from the terrace of a clubhouse: the stadium, at noon, in the evening or at night.
 #include "sandbox/content/Painters.h"
 
 namespace content {
@@ -139,7 +139,7 @@ void terrace(Brush& b, float top, Color color) {
 }  // namespace
 
 void clubhouse(Brush& b, Dice& dice, std::string_view name) {
-    constexpr const Light* kByLevel[] = {&kNight, &kNoon, &kEvening};
+    constexpr const Light* kByLevel[] = {&kNight, &kNoon, &kEvening};  // levels count from 1: the third has the night
     int level = numberIn(name);
     const Light& day = *kByLevel[size_t(level) % std::size(kByLevel)];
     Color color = kStrong[size_t(level) % std::size(kStrong)];
@@ -153,11 +153,11 @@ void clubhouse(Brush& b, Dice& dice, std::string_view name) {
     skyline(b, dice, -.02f, 1, horizon, far);
 
     // Both sides, for wide windows. They have dice of their own, so that the middle is the same in a picture without them.
-    Dice beside("clubhouse");
-    clouds(b, beside, -3, 2);
-    clouds(b, beside, 5, 2);
-    skyline(b, beside, b.left(), -.04f, horizon, far);
-    skyline(b, beside, 1.025f, b.right(), horizon, far);
+    Dice sideDice("clubhouse");
+    clouds(b, sideDice, -3, 2);
+    clouds(b, sideDice, 5, 2);
+    skyline(b, sideDice, b.left(), -.04f, horizon, far);
+    skyline(b, sideDice, 1.025f, b.right(), horizon, far);
 
     arena(b, horizon + .02f, color, day.isLit);
     lawn(b, horizon, day.grass);

@@ -1,4 +1,4 @@
-// Buildings, pitches and backgrounds. A wide window shows what goes on at both sides of a picture.
+// Buildings, pitches and backgrounds. In a picture, x goes from 0 to 1; wide windows also show what lies beside it.
 #include "engine/space/Vectors.h"
 #include "matchcore/Pitch.h"
 #include "sandbox/content/Painters.h"
@@ -11,17 +11,18 @@ void backdrop(Brush& b, Color top, Color bottom) { b.band(0, b.height()).fill(to
 // Rows of people, from far above.
 void crowd(Brush& b, Dice& dice, float top, float bottom) {
     // Here and below, the sides have dice of their own: so the middle is the same in a picture without sides.
-    Dice beside("crowd");
-    auto row = [&](Dice& lot, float from, float to, float y) {
-        for (float x = from + lot.between(0, .01f); x < to; x += .0125f) {
-            Color color = lot.roll(3) ? mixed(kNavy, kWhite, lot.between(.12f, .35f)) : lot.pick(kStrong);
+    Dice sideDice("crowd");
+    auto row = [&](Dice& ownDice, float from, float to, float y) {
+        for (float x = from + ownDice.between(0, .01f); x < to; x += .0125f) {
+            bool isBright = ownDice.roll(3) == 0;  // as one person of three is
+            Color color = isBright ? ownDice.pick(kStrong) : mixed(kNavy, kWhite, ownDice.between(.12f, .35f));
             b.circle(x, y, .0048f).fill({color.r, color.g, color.b, .75f});
         }
     };
     for (float y = top; y < bottom; y += .012f) {
         row(dice, 0, 1, y);
-        row(beside, b.left(), 0, y);
-        row(beside, 1, b.right(), y);
+        row(sideDice, b.left(), 0, y);
+        row(sideDice, 1, b.right(), y);
     }
 }
 
@@ -83,7 +84,8 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
 
     backdrop(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
     for (float band = 0; band < 12; band += 2) {
-        if (mowing == Rings) b.circle(.5f, middle, (band + 1.5f) * .08f).stroke(kMown, .08f);
+        constexpr float kRing = .08f;  // how wide a ring is; the first one begins as far from the centre spot
+        if (mowing == Rings) b.circle(.5f, middle, (band + 1.5f) * kRing).stroke(kMown, kRing);
         else b.rect(0, h / 12 * band, 1, h / 12).fill(kMown);
 
         constexpr float kColumns = 8;  // fewer than bands, since the pitch is longer than wide
@@ -169,16 +171,16 @@ void office(Brush& b, Dice& dice, std::string_view) {
     backdrop(b, Color::hex(0x35445C), Color::hex(0x1E2A3D));
 
     // The town behind the windows, and their frames.
-    Dice beside("town");
+    Dice sideDice("town");
     for (int window : {0, -1, 1}) {
-        Dice& lot = window ? beside : dice;
+        Dice& ownDice = window ? sideDice : dice;
         float left = float(window) + .1f;
         b.rect(left, h * .14f, .8f, h * .36f, .02f).keep().fill(Color::hex(0x8EC5F2), Color::hex(0xE8F3FB));
         b.clip();
         for (int i = 0; i < 9; ++i) {
-            float top = h * lot.between(.28f, .42f);
+            float top = h * ownDice.between(.28f, .42f);
             float x = left - .02f + .1f * float(i);
-            b.rect(x, top, .085f, h).fill(mixed(Color::hex(0x6E8FB4), kWhite, lot.between(0, .4f)));
+            b.rect(x, top, .085f, h).fill(mixed(Color::hex(0x6E8FB4), kWhite, ownDice.between(0, .4f)));
         }
         b.rect(left, h * .45f, .8f, h).fill(Color::hex(0x4CA868));
         b.unclip();
@@ -210,10 +212,10 @@ void town(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     backdrop(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
 
-    auto clouds = [&](Dice& lot, float from) {
+    auto clouds = [&](Dice& ownDice, float from) {
         for (int i = 0; i < 5; ++i) {
-            float x = from + lot.between(0, .9f);
-            float y = h * lot.between(.06f, .26f);
+            float x = from + ownDice.between(0, .9f);
+            float y = h * ownDice.between(.06f, .26f);
             b.circle(x, y, .05f)
                 .circle(x + .06f, y - .02f, .065f)
                 .circle(x + .13f, y, .05f)
@@ -223,29 +225,29 @@ void town(Brush& b, Dice& dice, std::string_view) {
     };
 
     // Houses, the larger the lower they stand, each with a tree.
-    auto houses = [&](Dice& lot, float from) {
+    auto houses = [&](Dice& ownDice, float from) {
         for (int i = 0; i < 16; ++i) {
-            float x = from + lot.between(0, .92f);
+            float x = from + ownDice.between(0, .92f);
             float y = h * (.44f + .032f * float(i));
             float size = .05f + .005f * float(i);
-            Color color = light(lot.pick(kStrong), .25f);
+            Color color = light(ownDice.pick(kStrong), .25f);
             b.rect(x, y, size, size * .8f, .006f).fill(kWhite, Color::hex(0xD5DEE8));
             b.polygon({{x - .008f, y}, {x + size / 2, y - size * .45f}, {x + size + .008f, y}}).fill(color);
             b.circle(x + size * 1.3f, y + size * .5f, size * .32f).fill(Color::hex(0x3E9B58), Color::hex(0x2B7A43));
         }
     };
 
-    Dice beside("houses");
-    clouds(beside, -1.1f);
-    clouds(beside, 1.05f);
+    Dice sideDice("houses");
+    clouds(sideDice, -1.1f);
+    clouds(sideDice, 1.05f);
     clouds(dice, 0);
 
     // The hill, and the houses on it.
     b.curve({{-1, h * .4f}, {-.7f, h * .38f}, {-.3f, h * .5f}, {0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f},
                 {1.3f, h * .4f}, {1.6f, h * .46f}, {2, h * .42f}, {2, h * .6f}, {2, h * .7f}, {2, h}, {1, h}, {0, h}, {-1, h}})
         .fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));
-    houses(beside, -1.15f);
-    houses(beside, 1.05f);
+    houses(sideDice, -1.15f);
+    houses(sideDice, 1.05f);
     houses(dice, 0);
 }
 
@@ -254,15 +256,15 @@ void plain(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = mixed(dice.pick(kStrong), kBlue, .5f);
     backdrop(b, mixed(color, Color::hex(0x1F4585), .6f), mixed(color, Color::hex(0x0E1B33), .85f));
-    auto beam = [&](Dice& lot, float from, float to) {
-        float x = lot.between(from, to);
-        float width = lot.between(.05f, .3f);
+    auto beam = [&](Dice& ownDice, float from, float to) {
+        float x = ownDice.between(from, to);
+        float width = ownDice.between(.05f, .3f);
         b.polygon({{x + .5f, 0}, {x + .5f + width, 0}, {x + width, h}, {x, h}}).fill({1, 1, 1, .05f});
     };
-    Dice beside("light");
+    Dice sideDice("light");
     for (int i = 0; i < 7; ++i) beam(dice, -.4f, .9f);
-    for (int i = 0; i < 3; ++i) beam(beside, -1.4f, -.9f);
-    for (int i = 0; i < 3; ++i) beam(beside, 1, 1.8f);
+    for (int i = 0; i < 3; ++i) beam(sideDice, -1.4f, -.9f);
+    for (int i = 0; i < 3; ++i) beam(sideDice, 1, 1.8f);
     b.circle(.82f, h * .88f, .42f).stroke({1, 1, 1, .12f}, .03f);
     b.icon("futbol-o", .82f, h * .88f, .7f).fill({1, 1, 1, .1f});
 }

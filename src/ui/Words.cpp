@@ -66,7 +66,7 @@ String ToDisplayFormat(int64_t all, Format format) {
     String day = days >= 1 ? in(days, "common_day") : String("");
 
     constexpr bool kWithSeconds = true, kToMinutes = false;
-    // The largest unit alone. Numbers below 0, of a time that is over, are left out here and further down.
+    // The largest unit alone. Once the time is over, the numbers are below 0, and the text stays empty.
     auto largest = [&](bool withSeconds) -> String {
         if (days >= 1) return day;
         if (hours >= 1) return in(hours, "common_hour2");

@@ -7,7 +7,7 @@ namespace LanguageExtentions {
 
 // Only English tells one from many.
 String GetNumberStringWithPluralCheck(int num, const String& single, const String& plural);
-String ConvertNumberToOrderFormat(int num);                                                    // "3rd"; "3" in other languages
+String ConvertNumberToOrderFormat(int num);                                                    // "3rd", "0"; "3" if not English
 String ConvertNumberToMonthFormat(int num, bool is_wafuu = false, bool is_full_name = false);  // is_wafuu: old Japanese names
 String ConvertNumberToWeekdayFormat(int num, bool is_full_name = false);                       // 0 and 7 are Sunday
 

@@ -55,10 +55,10 @@ float toBlock(Vec3 p, Vec3 half, float edge) {
 float Clay::Lump::distance(Vec3 p) const {
     if (both) p.x = std::fabs(p.x);
     if (kind == Side) return -dot(p - a, b);
-    if (kind == Tube) return toTube({p.x, p.y, a.z + (p.z - a.z) / flat}, a, b, ra, rb) * std::min(flat, 1.f);
-    if (kind == Limb) {
+    if (kind == Limb || kind == Tube) {
         p.z = a.z + (p.z - a.z) / flat;
-        return toLimb(p, a, b, ra, rb) * std::min(flat, 1.f);
+        float stretched = kind == Limb ? toLimb(p, a, b, ra, rb) : toTube(p, a, b, ra, rb);
+        return stretched * std::min(flat, 1.f);
     }
     Vec3 q = turn.inverse() * (p - a);
     return kind == Ball ? toBall(q, b) : toBlock(q, b, ra);
@@ -66,9 +66,11 @@ float Clay::Lump::distance(Vec3 p) const {
 
 float Clay::Lump::atLeast(Vec3 p) const {
     if (both) p.x = std::fabs(p.x);
-    if (kind == Side || flat > 1) return -1e3f;  // a side has no end, and the ball below doesn't hold a deeper limb: no guess
 
-    // The distance to a ball that holds the whole lump.
+    // The distance to a ball that holds the whole lump. There is none for a side, which has no end, nor for a limb that is deeper
+    // than wide.
+    constexpr float kNoGuess = -1e3f;
+    if (kind == Side || flat > 1) return kNoGuess;
     if (kind == Ball) return (p - a).length() - std::max({b.x, b.y, b.z});
     if (kind == Block) return (p - a).length() - b.length();
     return (p - (a + b) * .5f).length() - (b - a).length() / 2 - std::max(ra, rb);
@@ -166,10 +168,11 @@ Vec3 Clay::surface(Vec3 p) const {
 }
 
 float Clay::onBone(int bone, Vec3 p) const {
-    float next = 1e3f;
+    float nearest = 1e3f;
     for (auto& lump : lumps)
-        if (lump.bone == bone && lump.effect == Lump::Add && lump.atLeast(p) < next) next = std::min(next, lump.distance(p));
-    return next;
+        if (lump.bone == bone && lump.effect == Lump::Add && lump.atLeast(p) < nearest)
+            nearest = std::min(nearest, lump.distance(p));
+    return nearest;
 }
 
 // ---- Meshes
@@ -181,6 +184,7 @@ namespace {
 class Net {
 public:
     Net(const Clay& clay, const Region& region) : mClay(clay), mRegion(region) {
+        // One cell more than fit in whole, and one corner more than cells.
         Vec3 size = region.high - region.low;
         mCount[0] = int(size.x / region.cell) + 2;
         mCount[1] = int(size.y / region.cell) + 2;
@@ -212,7 +216,7 @@ private:
 
     const Clay& mClay;
     const Region& mRegion;
-    int mCount[3];
+    int mCount[3];  // how many corners the cells have along x, y and z
     std::vector<float> mDistances;
     std::vector<int> mVertices;  // by cell
 };

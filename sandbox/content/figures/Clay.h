@@ -59,6 +59,7 @@ private:
 
 // ---- Meshes
 
+// The box in which the surface of a body is looked for.
 struct Region {
     Vec3 low, high;
     float cell;  // the size of the mesh's faces

@@ -136,7 +136,7 @@ static void endQualifying(Championship& cup, Section section, int passes, int pl
 
 // Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad. Returns its grade, or 0
 // when he is out. If the clock is put back, a tournament can begin twice: the better line-up plays, so that nobody falls back.
-static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
+static int freezeLineUp(Championship& cup, Section tournament, int gradeBefore) {
     if (!cup.isUserIn()) return 0;
     auto club = cup.ownClub();
     auto deck = deckOf(*club, kActiveDeck);
@@ -148,7 +148,7 @@ static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
 static void endLastQualifying(Championship& cup) {
     endQualifying(cup, QualifyLast, cup.directPlaces(), cup.playoffPlaces());
     bool hasPlayoff = !cup.isExtended;
-    if (hasPlayoff) cup.saved.playoff_grade = fixLineUp(cup, Playoff, cup.saved.playoff_grade);
+    if (hasPlayoff) cup.saved.playoff_grade = freezeLineUp(cup, Playoff, cup.saved.playoff_grade);
 }
 
 static void endPlayoff(Championship& cup) {
@@ -207,7 +207,7 @@ void settle(Championship& cup) {
         {Championship::kPlayoffBegins, QualifyLast, endLastQualifying},
         {Championship::kPlayoffBegins + kDay, Playoff, endPlayoff},
         {Championship::kFinalRoundsBegin, 0,
-            [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final, cup.saved.final_grade); }},
+            [](Championship& cup) { cup.saved.final_grade = freezeLineUp(cup, Final, cup.saved.final_grade); }},
         {Championship::kFinalEnds, Final, endFinal},
     };
 

@@ -103,7 +103,7 @@ void takeNationalPost(World& world, int cup, int country) {
     setMembers(deck, pickTeam(world.master(), pool->players, world.master().formation(deck.formation_id), deck.tactics_id));
 
     auto& saved = world.ofAccount<SavedNational>();
-    saved.is_called_up = 0;
+    saved.is_called_up = 0;  // until the user has been through the line-up
     saved.squad = squadOf(*pool);
 
     // The numbers on the shirts follow the line-up.

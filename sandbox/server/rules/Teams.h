@@ -24,8 +24,7 @@ Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 int graphTypeOf(int bestScore);  // the scale of a radar, by the score of the best team that it shows
 
-// The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit. Decks count
-// from 1, and a rival has only one.
+// Fills the fields by which many replies show a squad: one of its decks, everybody else, their condition, and the kit.
 void showSquad(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, wire::Record& reply);
 void showSquad(const Master& master, const Career& club, int deckIndex, wire::Record& reply);
 

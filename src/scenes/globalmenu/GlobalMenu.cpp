@@ -141,7 +141,8 @@ class Scene : public Screen<Builder, View> {
 
     template <class Next>
     void To() {
-        bool isOpenAlready = isPrvASub() && idOfPageBelow() == Next::kSceneId;  // any other page opens anew
+        // A page that isn't one of kOwnPages opens anew, even over itself.
+        bool isOpenAlready = isPrvASub() && idOfPageBelow() == Next::kSceneId;
         if (isOpenAlready) Close();
         else Leave(New<Next>());
     }

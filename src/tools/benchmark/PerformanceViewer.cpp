@@ -22,9 +22,9 @@ constexpr float kRefresh = .5f;    // seconds between two counts
 constexpr float kFullRate = 60;    // frames a second that fill the bar
 constexpr int64_t kKilobyte = 1024, kMegabyte = 1024 * 1024;
 constexpr int kBytesPerPixel = 4;
-constexpr int64_t kShownInMegabytes = 11 * kMegabyte;  // from this size on
+constexpr int64_t kLeastInMegabytes = 11 * kMegabyte;  // smaller sizes are shown in kilobytes
 
-// Each thing once, however many use it.
+// Counts each thing once, however many use it.
 struct Census {
     std::unordered_set<const void*> seen;
     Tally tally;
@@ -99,7 +99,7 @@ Color fromBlueToRed(float share) { return {share, 0, 1 - share, 1}; }
 }  // namespace
 
 String PerformanceViewer::counterText(std::string_view name, Tally grown) {
-    bool isLarge = grown.bytes >= kShownInMegabytes;
+    bool isLarge = grown.bytes >= kLeastInMegabytes;
     return Format::text(
         "{0}:{1}:({2}{3})", name, grown.count, grown.bytes / (isLarge ? kMegabyte : kKilobyte), isLarge ? "mb" : "kb");
 }
