@@ -70,7 +70,7 @@ public:
     const HistoryPlayInfo& getHistoryPlayInfo(int place) const { return mHistoryPlayInfo[place]; }
     const PALVO_MatchHistory& stepOf(const HistoryPlayInfo& info) const;
     const HistoryPlayInfo* getLatestPlayedHistoryPlayInfo() const;
-    // The first or last step that is being played, or the ring's oldest if none is. `withFinished`: those that are over count, too.
+    // The first or last step that is being played, or the ring's oldest if none is. With `withFinished`, also one that is over.
     int GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished = false) const;
     int waitingNum() const;
     bool hasPlayedAll() const;

@@ -67,8 +67,7 @@ float Clay::Lump::distance(Vec3 p) const {
 float Clay::Lump::atLeast(Vec3 p) const {
     if (both) p.x = std::fabs(p.x);
 
-    // The distance to a ball that holds the whole lump. There is none for a side, which has no end, nor for a limb that is deeper
-    // than wide.
+    // The distance to a ball that holds the whole lump. A side has no end, and a limb that is deeper than wide would stick out.
     constexpr float kNoGuess = -1e3f;
     if (kind == Side || flat > 1) return kNoGuess;
     if (kind == Ball) return (p - a).length() - std::max({b.x, b.y, b.z});

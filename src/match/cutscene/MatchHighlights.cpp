@@ -37,8 +37,8 @@ Routine MatchHighlights::DownloadZevoriScene() {
 }
 
 void MatchHighlights::OnHistoryPlayJustStart(int step) {
-    // m_ZevoriPlayMode marks play as a highlight until the next restart. A set piece within the highlight is a restart, too, so each
-    // step marks play again, until the scene of the goal has been asked for.
+    // m_ZevoriPlayMode marks play as a highlight until the next restart. A set piece within the highlight is a restart, too, so
+    // each step marks play again, until the scene of the goal has been asked for.
     if (m_req_zevori_scene == PLAYING && !mScenes->IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
     if (m_req_zevori_scene != IDLE) return;
 
