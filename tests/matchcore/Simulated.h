@@ -28,7 +28,7 @@ inline sandbox::matches::Side sideOf(int firstId) {
 // Simulates a match, and puts it where the core reads it.
 inline MatchToShow simulate(uint64_t seed, sandbox::matches::Kind kind = sandbox::matches::Kind::League) {
     MatchToShow shown;
-    shown.match = sandbox::matches::play(sideOf(100), sideOf(200), kind, seed);
+    shown.match = sandbox::matches::simulateMatch(sideOf(100), sideOf(200), kind, seed);
     shown.header = shown.match.header;
     HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
     HistoryDataLoader::CacheSMpHistory(shown.match.work->history);

@@ -82,7 +82,7 @@ TEST_F(Scouting, theStoryOfATopPlayerIsAboutOneWhoHasNotBeenSigned) {
 
     candidates();
     change([&] {
-        auto& saved = world.ofCareer<SavedScouting>();
+        auto& saved = world.ofCareer<sandbox::SavedScouting>();
         for (int i : {0, 1}) saved.players[i] = stars[size_t(i)];
         saved.lineup[0]->status = 1;
     });
