@@ -388,6 +388,7 @@ Played& playAgain(World& world, const Decided& decided) {
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
     for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
+        changeIntoAwayKit(*clubs[1], *sides[0].info->team_edit, *sides[1].info->team_edit);
         changeAlikeKits(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
         useTactics(world.master(), sides, decks);
 
