@@ -127,7 +127,7 @@ void Head::SetSkinType(int skin) {
 }
 
 void Head::SetTone(const Tone& tone) {
-    constexpr int kMost = 10;  // the limit of each value, to both sides
+    static constexpr int kMost = 10;  // the limit of each value, to both sides
     auto clip = [](int value) { return std::clamp(value, -kMost, kMost); };
     mTone = {clip(tone.brightness), clip(tone.contrast), clip(tone.hue), clip(tone.saturation)};
     paint();
