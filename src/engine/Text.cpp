@@ -396,8 +396,8 @@ std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, flo
     float size = style.bestFit ? style.minSize : style.size;
     float width = Paragraph(letters, size, kEndless, style.size).width();
     if (width <= room + kSlack) return letters;
-    constexpr bool kRich = false;  // there are no tags
-    std::vector<Letter> dots = readLetters("...", kRich, style.style);
+    constexpr bool kRich = true;
+    std::vector<Letter> dots = readLetters("...", !kRich, style.style);  // there are no tags
     room -= Paragraph(dots, size, kEndless, style.size).width();
     while (!letters.empty() && Paragraph(letters, size, kEndless, style.size).width() > room + kSlack) letters.pop_back();
     letters.insert(letters.end(), dots.begin(), dots.end());

@@ -11,12 +11,12 @@
 namespace Palvo::Base::GDPR {
 
 constexpr double kTimeoutTime = 15;  // seconds
-constexpr bool kKeepsAlive = false;  // the connection is used only once
+constexpr bool kKeepsAlive = true;
 
 static Routine fetch(String url, Callback<HttpRequest::Result> onFinish) {
     auto connection = New<RORUR::Http::Connection>();
     connection->UserAgent = RORUR::Http::Manager::UserAgent("sim");  // the same as for the game server
-    connection->Request(url, kKeepsAlive);
+    connection->Request(url, !kKeepsAlive);                          // the connection is used only once
     double end = Clock::unscaledTime() + kTimeoutTime;
     co_await until([connection, end] { return !connection->IsBusy() || Clock::unscaledTime() >= end; });
     if (connection->IsBusy()) onFinish({.mErrorMsg = "no answer in time"});

@@ -78,8 +78,8 @@ Routine DigestController::DigestChange(MTC_TEAM_SIDE team) {
     onSound(SE_MATCH_TRANSITION);
 
     auto goOn = [this] {
-        constexpr bool kFromAbove = false;
-        onCamera(kFromAbove);
+        constexpr bool kFromAbove = true;
+        onCamera(!kFromAbove);
         m_match_manager->m_is_pause_digest_change = false;
     };
     co_await mHud->ExecTransition(bind(this, goOn), team);

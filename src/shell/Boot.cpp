@@ -57,9 +57,9 @@ static void startSound() {
     SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
     constexpr bool kIsPartOfApp = true;
     SE::Player::AddCueSheet("se_sys", kIsPartOfApp);
-    constexpr bool kAnalyzes = false, kLoops = false;
+    constexpr bool kAnalyzes = true, kLoops = true;
     constexpr int kBands = 8;
-    BGM::Player::Initialize(Node::KeptRoot(), kAnalyzes, kBands, kLoops);
+    BGM::Player::Initialize(Node::KeptRoot(), !kAnalyzes, kBands, !kLoops);
 }
 
 void ApplyOptions() {

@@ -102,8 +102,8 @@ struct ControlsView : Component {
 
     void Count(int by) {
         mCount += by;
-        constexpr bool kIsMark = false;  // the badge shows the number
-        mBadge->Set(kIsMark, mCount);
+        constexpr bool kIsMark = true;
+        mBadge->Set(!kIsMark, mCount);  // the badge shows the number
     }
 
     int mCount = 0;

@@ -65,8 +65,8 @@ class Scene : public Screen<Builder, View> {
             [this](auto reply) { mView->mDiagram->Set(reply->player_detail_list[kAnyPlayer]); });
 
         // The five conditions, and how an icon looks with a number that is none of them.
-        constexpr bool kIsSuspended = false;
-        for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, kIsSuspended);
+        constexpr bool kIsSuspended = true;
+        for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, !kIsSuspended);
 
         for (int id = 0; id < 5; ++id) mView->mLogos[id]->SetInfo(id, Logo::Type(id * 2));  // five of the ten types
         for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);                        // from ranks 1, 2 and 3 to rank 2

@@ -68,8 +68,8 @@ void ArenaDivisionIcon::LoadAsync(int divisionId, bool showBase) {
 void ArenaDivisionIcon::LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase) {
     if (!division) return;  // the badge stays as it is
     if (!showBase || division->base_img_name.empty()) return show(iconOf(division), {}, showBase);
-    constexpr bool kHasPlainBase = false;
-    show(iconOf(division), AbName::Icon::TrovexDivisionBase(division->base_img_name), kHasPlainBase);
+    constexpr bool kHasPlainBase = true;
+    show(iconOf(division), AbName::Icon::TrovexDivisionBase(division->base_img_name), !kHasPlainBase);
 }
 
 void ArenaDivisionIcon::SetBaseActive(bool shown) { show({}, {}, shown); }

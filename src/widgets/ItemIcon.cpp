@@ -67,8 +67,8 @@ void ItemIcon::UpdateContents(const Ref<SSvPrize>& prize, bool checksOwned, NumF
 }
 
 void ItemIcon::UpdateWithoutCount(const Ref<SSvPrize>& prize) {
-    constexpr bool kChecksOwned = false;
-    UpdateContents(prize, kChecksOwned, NumFormatType::NoDisp);
+    constexpr bool kChecksOwned = true;
+    UpdateContents(prize, !kChecksOwned, NumFormatType::NoDisp);
 }
 
 void ItemIcon::UpdateWithSound(const Ref<SSvPrize>& prize) {

@@ -23,8 +23,8 @@ void MultiIconAbility::Setup(const Argument& shown) {
             .mLv = shown.mLv,
             .mLvMax = shown.mLvMax,
             .mSkillBase = skill};
-        constexpr bool kIsNew = false;
-        SetRely(buff, kIsNew);
+        constexpr bool kIsNew = true;
+        SetRely(buff, !kIsNew);
     }
 
     SetOnClick(shown.mButtonEnable ? shown.mOnClick : Callback<>());

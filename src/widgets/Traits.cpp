@@ -338,8 +338,8 @@ void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {
     auto window = New<AthleteDevSkillDetails::Builder>();
     window->mBuffData = buff;
     window->mShowRank = showRank;
-    constexpr bool kIsNew = false;
-    WriteBuff(buff, kIsNew, showRank, opens(window));
+    constexpr bool kIsNew = true;
+    WriteBuff(buff, !kIsNew, showRank, opens(window));
 }
 
 void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) {

@@ -311,9 +311,9 @@ BonePose Acting::poseAt(float frame) const { return poseAt(frame, stanceAt(frame
 Ref<Motion> Acting::clip(const String& name) const {
     // A path may begin after frame 0: until then he waits.
     float frames = mMovement.path.back().frame;
-    constexpr bool kLoops = false;
+    constexpr bool kLoops = true;
     return bake(
-        name, frames / kFrameRate, kLoops, [&](float share) { return poseAt(std::max(share * frames, mMovement.begins())); });
+        name, frames / kFrameRate, !kLoops, [&](float share) { return poseAt(std::max(share * frames, mMovement.begins())); });
 }
 
 Ref<Motion> ballClip(const String& name, const Action& action) {

@@ -180,8 +180,8 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
         return made;
     };
 
-    constexpr bool kLoops = false;
-    return bake(name, length, kLoops, pose, int(std::lround(length * float(keysASecond))));
+    constexpr bool kLoops = true;
+    return bake(name, length, !kLoops, pose, int(std::lround(length * float(keysASecond))));
 }
 
 }  // namespace content

@@ -93,8 +93,8 @@ Routine MatchManager::InitMatchLoad() {
 
     co_await LoadMatchLogic();
     co_await LoadHistoryAssets();
-    constexpr bool kFromAbove = false;
-    MatchEffect::AddEffectList(kFromAbove);
+    constexpr bool kFromAbove = true;
+    MatchEffect::AddEffectList(!kFromAbove);
     co_await MatchEffect::LoadSkillEffects();
     co_await mHighlights->DownloadZevoriScene();
     co_await mScenes->DownloadScenes();

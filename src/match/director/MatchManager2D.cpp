@@ -61,9 +61,9 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     m_2d_ctrl->Disable2DDraw();
     co_await TimeUpPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
-    constexpr bool kIsResultReplay = false;
-    Palvo_MatchBroadcastingCheck(kIsResultReplay);  // keeps the commentary for the summary
-    m_seconds_to_black = .2f;                       // the pitch is still seen, so it fades
+    constexpr bool kIsResultReplay = true;
+    Palvo_MatchBroadcastingCheck(!kIsResultReplay);  // keeps the commentary for the summary
+    m_seconds_to_black = .2f;                        // the pitch is still seen, so it fades
     logInfo("#### Match2D MATCH END ####");
     Palvo_Finalize();
 }

@@ -33,9 +33,10 @@ void MatchCameraZevori::OnFrame() {
 void MatchSkillControll::Init(MatchManager& match) {
     m_match_manager = &match;
 
-    constexpr bool kIsActive = false;  // until the zevori mode begins
-    m_zevori_camera = Node::Create("ZevoriCamera", &node(), kIsActive)->AddComponent<MatchCameraZevori>();
-    m_black_plane = Node::Create("BlackPlane", &m_zevori_camera->node(), kIsActive);
+    constexpr bool kIsActive = true;
+    // Both are only seen in the zevori mode.
+    m_zevori_camera = Node::Create("ZevoriCamera", &node(), !kIsActive)->AddComponent<MatchCameraZevori>();
+    m_black_plane = Node::Create("BlackPlane", &m_zevori_camera->node(), !kIsActive);
     m_black_material = New<Material>();
     m_black_material->shader = "Palvo/Painted";
     m_black_material->transparent = true;

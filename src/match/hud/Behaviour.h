@@ -24,8 +24,8 @@ public:
     virtual void Show(bool isActive, bool isAnim = true);
     void Hide() { Show(false); }
     void HideAtOnce() {
-        constexpr bool kIsAnim = false;
-        Show(false, kIsAnim);
+        constexpr bool kIsAnim = true;
+        Show(false, !kIsAnim);
     }
     void ShowFor(float seconds);  // shows the panel, and hides it after that time
     void ShowAnew();              // lets the panel come in once more, even if it is there

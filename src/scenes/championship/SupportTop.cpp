@@ -59,8 +59,8 @@ class Scene : public TimedScreen<Builder, View> {
     void Show() override {
         mView->mSupportBtnPi->onClick = bind(this, &Scene::OnClickSupport);
         mView->mWatchBtnPi->onClick = bind(this, [this] {
-            constexpr bool kIsExtend = false;
-            ChooseToWatch(*this, mBuilder->mEventId, kIsExtend);
+            constexpr bool kIsExtend = true;
+            ChooseToWatch(*this, mBuilder->mEventId, !kIsExtend);
         });
         mView->mWatchTROVEXHistoryBtnPi->onClick = [] { engine::openUrl(Palvo::Base::ConstUrl::s_TROVEX_HISTORY_URL); };
         ShowUI();

@@ -25,8 +25,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& club = *mBuilder->mModel->Data;
         mView->mScrollRect.Show(club.unlock_uniform_set_id_list, bind(this, [this](Choice& cell, int& id) {
-            constexpr bool kWarns = false;  // if a set has no picture
-            cell.mIcon->UpdateContents(AbName::ClubEdit::UniformSet(id, kWarns));
+            constexpr bool kWarns = true;
+            cell.mIcon->UpdateContents(AbName::ClubEdit::UniformSet(id, !kWarns));  // some sets have no picture
             cell.Set(id == mId, bind(this, [this, id] { Select(id); }));
         }));
         Select(club.uniform_set_id);

@@ -45,8 +45,9 @@ class Scene : public Screen<Builder, View> {
             return Refuse(T("awaken_max_dialog"));
         }
 
-        constexpr bool kIncludesPlayStyle = false;  // the skills that his play style still lacks must have been paid for before
-        auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, kIncludesPlayStyle);
+        constexpr bool kIncludesPlayStyle = true;
+        // The skills that his play style still lacks must have been paid for before.
+        auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, !kIncludesPlayStyle);
         bool isFirst = player->aw_lv == 0;
         mView->mGains->Set(*info, isFirst);
         mView->mCost->Set(model, check.needCoin, check.prizeStates.map([](auto& state) { return state.mRequired; }));

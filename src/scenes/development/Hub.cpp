@@ -286,8 +286,8 @@ Routine Scene::Switch(int direction) {
     if (mBuilder->mPlayerDetail) {
         // Dev() asks whether the player in the builder can be made better, so the next one stands there for a moment.
         Player before = std::exchange(mBuilder->mPlayerDetail, players[place]);
-        constexpr bool kNeedsPlayer = false;  // the list has him already
-        auto request = Dev() ? MenuRequest(players[place]->uniq_id, kNeedsPlayer) : nullptr;
+        constexpr bool kNeedsPlayer = true;
+        auto request = Dev() ? MenuRequest(players[place]->uniq_id, !kNeedsPlayer) : nullptr;  // the list has him already
         mBuilder->mPlayerDetail = before;  // the former player stays if the server refuses
 
         Ref<TeamPlayerGrowMenuResponse> menu;

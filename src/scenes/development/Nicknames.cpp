@@ -41,8 +41,8 @@ void Present(Palvo::Scene::Base& scene, const Ref<Grow::TeamPlayerSynonymExecRes
     result->mUniformSetting = kits.GetDefaultOrGk(player->pd_id);
     result->mCloseCb = bind(&scene, [scene = &scene, learnt, player, kept, choice] {
         if (player->syn_id == 0) {
-            constexpr bool kDiscards = false;
-            auto request = Grow::TeamPlayerSynonymSetRequest::Create(player->uniq_id, kDiscards);
+            constexpr bool kDiscards = true;
+            auto request = Grow::TeamPlayerSynonymSetRequest::Create(player->uniq_id, !kDiscards);
             return scene->AddIndependentJob(request, [kept] { kept(); });
         }
 

@@ -114,11 +114,11 @@ class Scene : public Screen<Builder, View> {
         page->mRespSet = unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
         page->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
 
-        constexpr bool kOpensScoutListFirst = false;
+        constexpr bool kOpensScoutListFirst = true;
         if (!page->mIsAfterReveal) page->ChangeScene();       // managers are shown at once
         else if (!GachaTop::GachaStageSequence::IsRunning())  // one that still runs leads to a result by itself
             GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,
-                unbound([page] { page->ChangeSceneNoReturn(); }), kOpensScoutListFirst, model->mUniformSettingGroup);
+                unbound([page] { page->ChangeSceneNoReturn(); }), !kOpensScoutListFirst, model->mUniformSettingGroup);
     }
 
     // ---- What can be drawn

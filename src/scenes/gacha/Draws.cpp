@@ -88,9 +88,9 @@ static void StartGachaSequence(AgainFrom from, const GachaResult::Builder& last,
     // After a bonus, managers are there at once; all others come after a pause or a reveal.
     if (from == AgainFrom::TotalBonus && last.mKind == GachaResult::Builder::Managers) return next->ChangeSceneNoReturn();
 
-    constexpr bool kOpensScoutListFirst = false;
+    constexpr bool kOpensScoutListFirst = true;
     GachaTop::GachaStageSequence::Create().StartFlow(reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }),
-        kOpensScoutListFirst, next->mUniformSettingGroup);
+        !kOpensScoutListFirst, next->mUniformSettingGroup);
 }
 
 void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {

@@ -122,11 +122,11 @@ class Scene : public Screen<Builder, View> {
     void ShowFormation(const TeamInfoHistoryDetailResponse& season) {
         OrganizationCondition::Set(season.condition_list);  // mField asks it how well two players go together
         mView->mField->mIconLongPress = [] {};              // these players may have left since
-        constexpr bool kHasFlames = false;
-        constexpr bool kHasBench = false;
-        mView->mField->InitEffect(kHasFlames);
+        constexpr bool kHasFlames = true;
+        constexpr bool kHasBench = true;
+        mView->mField->InitEffect(!kHasFlames);
         mView->mField->SetTacticsId(season.tactics_id);
-        mView->mField->SetEnemy(season.player_detail_list, season.pos_list, kHasBench);  // shows the own team, as it was
+        mView->mField->SetEnemy(season.player_detail_list, season.pos_list, !kHasBench);  // shows the own team, as it was
         mView->mDeckInfo->Show({.graph = team_evaluation(mHistoryDetail),
             .gradeScore = season.team_grade_score,
             .graphType = season.flag_graph_change,

@@ -34,9 +34,9 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mClubInfoLeagueTitle->PopulateData();
         engine::kit::asTable(*mView->mScrollRect);
-        constexpr bool kIsNational = false;
+        constexpr bool kIsNational = true;
         mView->mScrollRect.Show(
-            mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team) { cell.Setup(team, mColumns, kIsNational); }));
+            mRankCache, bind(this, [this](RankTeamCell& cell, RankTeam& team) { cell.Setup(team, mColumns, !kIsNational); }));
         mView->mRankTitles->mRankLabelTxt->SetText(T("ci_match_info_field_rank"));
         mView->mRankTitles->mTeamNameLabelTxt->SetText(T("ci_match_info_field_team_name"));
         mView->mRankTitles->Begin(bind(this, &Scene::ShowColumns));

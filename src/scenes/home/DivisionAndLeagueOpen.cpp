@@ -160,8 +160,8 @@ private:
         int levelCount = reveal.division_level;
         XguiAECtrl& list = *mView->mDivisionList;
         list.SetSourceClip(pyramid(TopLevel(), reveal.new_open_division_lv, levelCount));
-        constexpr bool kLoops = false;
-        list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, kLoops}, {XguiAECtrl::END, kBuilt, kGone, kLoops}};
+        constexpr bool kLoops = true;
+        list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, !kLoops}, {XguiAECtrl::END, kBuilt, kGone, !kLoops}};
         list.PlayAnimation(XguiAECtrl::START);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
 

@@ -178,8 +178,8 @@ class Scene : public Screen<Builder, View> {
     void ShowAssistantTab() {
         mView->mEffectNameTxt->SetText(manager()->ManagerBase->ac_eff_name);
         mView->mEffectTxt->SetText(manager()->AssistantDetail->ac_eff_info);
-        constexpr bool kShowsRank = false;
-        FillSlots(mView->mBuffs, manager()->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, kShowsRank); });
+        constexpr bool kShowsRank = true;
+        FillSlots(mView->mBuffs, manager()->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, !kShowsRank); });
         FillSlots(mView->mChildren, manager()->ChildrenInfoList, [](auto& slot, auto& pupil) { slot.Set(pupil); });
     }
 

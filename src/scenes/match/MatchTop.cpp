@@ -173,8 +173,8 @@ void Scene::ShowTeams() {
     show(*mView->mAwayTeamInfo, away());
 
     // The bonus of the first deck waits for AnimInEnd(). One that is shown here is that of another deck.
-    constexpr bool kIsDefaultDeck = false;
-    mView->ShowTacticsAndFormation(kIsDefaultDeck);
+    constexpr bool kIsDefaultDeck = true;
+    mView->ShowTacticsAndFormation(!kIsDefaultDeck);
     ShowBonus();
 }
 

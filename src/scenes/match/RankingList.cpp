@@ -38,8 +38,8 @@ void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ra
     bool isFramed = !isOwn && row.npc_is_emblem_outline == 1;
     auto& club = Context::GetClubInfo();
     mRank->SetText(LanguageExtentions::ConvertNumberToOrderFormat(row.rank));
-    constexpr bool kIsFlag = false;
-    mEmblemPi->SetInfo(isOwn && club ? club->emblem_id : row.npc_emblem_id, kIsFlag, isFramed);
+    constexpr bool kIsFlag = true;
+    mEmblemPi->SetInfo(isOwn && club ? club->emblem_id : row.npc_emblem_id, !kIsFlag, isFramed);
     mName->SetText(row.player_name);
     // 65 is a rating of 6.5.
     mScore->SetText(ranking == Score ? Format::text("{0:f1}", float(row.val) / 10) : Format::text("{0}", row.val));

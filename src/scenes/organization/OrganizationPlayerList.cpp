@@ -70,14 +70,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     PickerView::Tabs Tabs() const {
-        constexpr bool kHasBench = false;
+        constexpr bool kHasBench = true;
         bool hasReserve = !listsStarters();
-        if (!isCallUp()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, hasReserve);
+        if (!isCallUp()) return PickerView::OrdinaryTabs(listsStarters(), !kHasBench, hasReserve);
 
-        constexpr bool kIsOpen = false;  // nobody is listed there
+        constexpr bool kIsOpen = true;
         return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
             {"sp_national_org_player_list_myclub", PickerView::MyTeam},
-            {"sp_national_org_player_list_follow", PickerView::Follow, kIsOpen}}};
+            {"sp_national_org_player_list_follow", PickerView::Follow, !kIsOpen}}};  // nobody is listed there
     }
 
     int firstTab() const {

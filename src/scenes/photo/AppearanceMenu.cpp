@@ -226,9 +226,9 @@ class Scene : public Screen<Builder, View> {
         staging.mRorizIrodiPlayerTex = Model().GachaTex;
 
         constexpr auto kNoStory = nullptr;
-        constexpr bool kOpensScoutListFirst = false;
+        constexpr bool kOpensScoutListFirst = true;
         auto openHub = unbound([hub] { hub->ChangeSceneNoReturn(); });
-        staging.StartFlow(result, kNoStory, openHub, kOpensScoutListFirst, Model().mUniformSettingGroup);
+        staging.StartFlow(result, kNoStory, openHub, !kOpensScoutListFirst, Model().mUniformSettingGroup);
     }
 
     // Asks first: after a Cancel, the server must not have another skin than the stored face.

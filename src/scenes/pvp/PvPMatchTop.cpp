@@ -380,8 +380,8 @@ class Scene : public Screen<Builder, View> {
         }
 
         // The server may have something to say of the deck first.
-        constexpr bool kRepairsDeck = false;
-        MatchTop::TellOfDeck(*mModel, kRepairsDeck, bind(this, [this, matchType] { ToNextScene(matchType); }));
+        constexpr bool kRepairsDeck = true;
+        MatchTop::TellOfDeck(*mModel, !kRepairsDeck, bind(this, [this, matchType] { ToNextScene(matchType); }));
     }
 
     void ToNextScene(int matchType) {

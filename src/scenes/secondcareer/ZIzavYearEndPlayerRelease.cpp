@@ -166,8 +166,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     static bool HasEnough(int total) {
-        constexpr bool kNeedsDialog = false;
-        return HasEnufCoin(total, kNeedsDialog);
+        constexpr bool kNeedsDialog = true;
+        return HasEnufCoin(total, !kNeedsDialog);
     }
 
     // ---- The list

@@ -43,8 +43,8 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         if (HasOnePlan(model()->mDisplayMode)) mBuilder->mPosArrayType = Field::PlanOf(deck());
         Field& field = *mView->mField;
-        constexpr bool kInFlames = false;
-        field.InitEffect(kInFlames);
+        constexpr bool kInFlames = true;
+        field.InitEffect(!kInFlames);
         mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
 

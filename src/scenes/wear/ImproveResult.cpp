@@ -37,8 +37,8 @@ class Scene : public Screen<Builder, View> {
         auto& old = mBuilder->mOldWearData;
         int gain = old ? wear->improveLv - old->improveLv : 1;  // if the old piece isn't known: 1, the least that it can be
         ShowUntappable(*mView->mWearIconPi, wear);
-        constexpr bool kIsTouchable = false;
-        ShowBuffs(mView->mBuffPiList, wear, kIsTouchable);
+        constexpr bool kIsTouchable = true;
+        ShowBuffs(mView->mBuffPiList, wear, !kIsTouchable);
         mView->mNameTxt->SetText(wear->ssvWear->name);
         mView->mNewLevel->mImproveNumTxt->SetText(
             T("wear_common_improve_lv", Emphasized(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));

@@ -65,8 +65,8 @@ bool Base::HasEnufCp(int needed, bool needDialog, bool offersShop) {
 }
 
 bool Base::HasEnufFanServicePt(int needed) {
-    constexpr bool kNeedsDialog = false, kLeadsToShop = false;
-    bool ok = hasEnough(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, needed, kNeedsDialog, kLeadsToShop);
+    constexpr bool kNeedsDialog = true, kLeadsToShop = true;
+    bool ok = hasEnough(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, needed, !kNeedsDialog, !kLeadsToShop);
     if (!ok) QuickDialog(T("common_fanpt_shortage_msg"));
     return ok;
 }

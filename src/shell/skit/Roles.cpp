@@ -54,8 +54,8 @@ Ref<UniformSetting> kitOf(const Ref<SSvTeamEditDispUniform>& uniform, bool isGk)
 
 // Supporters, owners, reporters and others whom only stories know.
 Ref<MdlSetting> characterOf(int role, const Ref<SSvTeamEditDispUniform>& uniform) {
-    constexpr bool kIsGk = false;
-    auto made = MdlSettingDramaChara(role, uniform ? kitOf(uniform, kIsGk) : nullptr);
+    constexpr bool kIsGk = true;
+    auto made = MdlSettingDramaChara(role, uniform ? kitOf(uniform, !kIsGk) : nullptr);
     if (made->BodyID < 0) logWarning(Format::text("Error unexpected chara_id. id:{0}", role));
     return made;
 }

@@ -82,12 +82,12 @@ float LightingSettings::Intencity(float ev, int calibration, bool isContinuous) 
 
 void LightingSettings::OnCreate() {
     constexpr int k810 = 0;
-    constexpr bool kInWholeSteps = false;
+    constexpr bool kInWholeSteps = true;
     mLamps = {{.name = "Sun",
         .type = Directional,
         .shadows = Hard,
         .position = {0, 20, 0},
-        .intensity = Intencity(kLeastEv, k810, kInWholeSteps)}};
+        .intensity = Intencity(kLeastEv, k810, !kInWholeSteps)}};
     SetSun();
 }
 

@@ -28,8 +28,8 @@ static PlayerRef star() {
 
 static Ref<AthleteDevModel> model() {
     auto menu = fetch(TeamPlayerGrowMenuRequest::Create({.uniq_id = star()->uniq_id, .is_need_player_detail = 1}));
-    constexpr bool kHasChanges = false;
-    return New<AthleteDevModel>(menu->player_detail, UniformSettingGroup(menu->uniform), menu, kHasChanges);
+    constexpr bool kHasChanges = true;
+    return New<AthleteDevModel>(menu->player_detail, UniformSettingGroup(menu->uniform), menu, !kHasChanges);
 }
 
 static Ref<Inheritance> inheritance() {

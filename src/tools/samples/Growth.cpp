@@ -26,8 +26,8 @@ static PlayerRef talent() { return player(GameDef::RARITY_SR); }
 
 static Ref<AthleteDevModel> developmentOf(const PlayerRef& one) {
     auto menu = fetch(Grow::TeamPlayerGrowMenuRequest::Create({.uniq_id = one->uniq_id}));
-    constexpr bool kHadChanges = false;
-    return New<AthleteDevModel>(one, UniformSettingGroup(menu->uniform), menu, kHadChanges);
+    constexpr bool kHadChanges = true;
+    return New<AthleteDevModel>(one, UniformSettingGroup(menu->uniform), menu, !kHadChanges);
 }
 
 static void fillLimitBreak(LimitBreak::TopR4::Builder& builder) {

@@ -22,8 +22,8 @@ static Ref<AthleteDevModel> development() {
         "multi_enhance_info": {"spcific_lv": 10, "can_multi_enhance": 1, "cost_coin": 1000}})");
     menu->multi_enhance_info->new_player_grade_score = player()->pl_gr_sc + kGain;
     menu->multi_enhance_info->new_playstyle_master_lv = player()->ps_m_lv + 1;
-    constexpr bool kHadChanges = false;
-    return New<AthleteDevModel>(player(), UniformSettingGroup(), menu, kHadChanges);
+    constexpr bool kHadChanges = true;
+    return New<AthleteDevModel>(player(), UniformSettingGroup(), menu, !kHadChanges);
 }
 
 // The kit that the player's club wears.

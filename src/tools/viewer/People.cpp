@@ -20,7 +20,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::Dbg;
 using namespace Base::Sim3D;
 
-constexpr bool kRetries = false;
+constexpr bool kRetries = true;
 
 // Tells its caller of everything; the user is asked nothing.
 struct SilentCall : Connection::Call {
@@ -109,7 +109,7 @@ void ask(const Ref<Request>& request, const UniformSettingGroup& kits, const Fou
         person->model->Motions = New<MotionBundle>(MotionBundleType::Doll);
         found(person, {});
     };
-    New<SilentCall>()->Begin(request, finished, kRetries);
+    New<SilentCall>()->Begin(request, finished, !kRetries);
 }
 
 }  // namespace
@@ -135,7 +135,7 @@ void FindKit(int team, bool isAway, const KitFound& found) {
         if (code != 0) found(nullptr, {code, msg});
         else found(reply.as<DbgModelViewUniformResponse>()->uniform, {});
     };
-    New<SilentCall>()->Begin(DbgModelViewUniformRequest::Create({.npc_team_id = team, .is_away = isAway}), finished, kRetries);
+    New<SilentCall>()->Begin(DbgModelViewUniformRequest::Create({.npc_team_id = team, .is_away = isAway}), finished, !kRetries);
 }
 
 }  // namespace Palvo::Scenes::PlayerViewer
