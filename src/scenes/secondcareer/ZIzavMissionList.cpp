@@ -82,7 +82,7 @@ class Scene : public Screen<Builder, View> {
         auto* club = mModel->Data->match_mission_list.find([&](auto& one) { return one->team_id == mBuilder->mSelectTeamId; });
         if (club) return OpenDetail(*club);
 
-        auto shownBy = [this](int request) -> Node* {
+        auto targetOf = [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_MEDAL) return mView->mCounter.node();
             bool wantsClub = request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM;
             if (!wantsClub || mBuilder->mSelectTabType != TabType::Match) return nullptr;
@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
             return first ? &first->node() : nullptr;
         };
         mView->StartRoutine(
-            PlayGuide(mModel->Data->guide, {.report = ReportSeen::IfNeeded, .byMainCall = true}, PointsAt(*this, shownBy)));
+            PlayGuide(mModel->Data->guide, {.report = ReportSeen::IfNeeded, .byMainCall = true}, PointsAt(*this, targetOf)));
     }
 
     void SelectTab(int tab) {

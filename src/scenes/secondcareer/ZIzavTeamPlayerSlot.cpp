@@ -116,12 +116,12 @@ class Scene : public Screen<Builder, View> {
         Reflesh();
         mScroll->Keep(mBuilder->mPlace);
 
-        auto shownBy = [this](int request) {
+        auto targetOf = [this](int request) {
             bool isBonus = request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP;
             return isBonus ? mView->mExpUpObj.node() : nullptr;
         };
         auto guide = std::exchange(model().Guide, nullptr);  // the model is shown again when the user comes back, the guide isn't
-        mView->StartRoutine(PlayGuide(guide, {.report = ReportSeen::IfNeeded, .byMainCall = true}, PointsAt(*this, shownBy)));
+        mView->StartRoutine(PlayGuide(guide, {.report = ReportSeen::IfNeeded, .byMainCall = true}, PointsAt(*this, targetOf)));
     }
 
     void Reflesh() {

@@ -135,14 +135,14 @@ class Scene : public Screen<Builder, View> {
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
 
-        auto shownBy = [this](int request) -> Node* {
+        auto targetOf = [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_RELEASE) return mView->mToReleaseBtn.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_TOTAL) return mView->mSumUp.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_PAY) return mView->mPayBtn.node();
             return nullptr;
         };
         // `byMainCall`: the main career's call tells the server that the guide has been seen.
-        mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, shownBy)));
+        mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, targetOf)));
     }
 
     // ---- Money

@@ -79,14 +79,14 @@ class Scene : public Screen<Builder, View> {
         auto window = std::exchange(mBuilder->mBackContentList, nullptr);
         if (window) window->AddScene();
 
-        auto shownBy = [this](int request) -> Node* {
+        auto targetOf = [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) return mView->mTabPi.node();
             if (request != GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_BANNER) return nullptr;
             auto* first = mView->mTollList.row(0);
             return first ? &first->node() : nullptr;
         };
         // `byMainCall`: the main career's call tells the server that the guide has been seen.
-        mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, shownBy)));
+        mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, targetOf)));
     }
 
     void ShowCurrent() {
