@@ -72,10 +72,11 @@ void Sim3DScene::Attach(Component& figure) {
 }
 
 void Sim3DScene::Clear() {
-    if (!mAttach) return;  // the scene has never been shown
-    for (auto& child : std::vector(mAttach->children())) {
-        child->SetActive(false);  // it lasts until the end of the frame, and would be seen where the next one will stand
-        child->Destroy();
+    if (!mAttach) return;                // the scene has never been shown
+    auto figures = mAttach->children();  // a copy: hooks that run here may change the list
+    for (auto& figure : figures) {
+        figure->SetActive(false);  // it lasts until the end of the frame, and would be seen where the next one will stand
+        figure->Destroy();
     }
 }
 
@@ -87,13 +88,13 @@ void Sim3DScene::OnLateFrame() {
     bool hasNewSize = resize();
     bool isOutdated = hasNewSize || mWasEmpty;  // then even a still picture is drawn anew
     mWasEmpty = isEmpty();
-    bool draws = !mWasEmpty && (isOutdated || !mIsStill);
+    bool draws = !isEmpty() && (isOutdated || !mIsStill);
     mCamera->SetEnabled(draws);
     if (draws) fitTexture();
 }
 
-// Draws nothing for an empty stage, whose texture still shows the last person. The picture is drawn in its own size: the node's
-// may be a pixel more or less, once its edges are rounded, and stretching the picture to that would blur it.
+// Draws nothing for an empty stage, whose texture still shows the last person. The picture keeps its own size: the node may
+// be a pixel larger or smaller, once its edges are rounded, and stretching the picture to that would blur it.
 void Sim3DScene::Draw(engine::DrawList& list) const {
     if (isEmpty() || !texture()) return;
     Rect box = node().rect();

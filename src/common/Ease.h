@@ -4,7 +4,7 @@
 
 namespace CustomEase {
 
-// In the order of their numbers. Each names an equation of EaseFunc.
+// The types of curves, in the order of their numbers. Each is also the name of its equation in EaseFunc.
 #define CUSTOM_EASE_TYPES                                                                                                    \
     Linear, LinearRecursive, linearRecursive_3over4, QuadIn, QuadOut, QuadInOut, QuadOutRecursive, QuadInOutRecursive,       \
         QuadOutRecursive3over4, BounceIn, BounceOut, BounceInOut, ElasticInOut, ElasticIn, ElasticOut, BackIn, BackOut,      \
@@ -65,7 +65,7 @@ private:
 
     EaseEq eq;
     float c, s, e;  // the value now (and not a change, as in EaseEq), at the start and at the target
-    float sf, ef;   // seconds that have passed, and that it takes in all; equal at rest
+    float sf, ef;   // seconds of the run that have passed, and that it takes in all; equal at rest
 };
 
 }  // namespace CustomEase

@@ -30,7 +30,7 @@ void beginEdits(Career& career, const Master& master) {
     home->sox_id = kit.sox_id;
     home->sox_color_list = {kit.sox_color_1, kit.sox_color_2, kit.sox_color_3};
 
-    auto away = edit->uni_away = clone(home);
+    auto away = edit->uni_away = clone(home);  // with lists of its own, so that the home kit keeps its colours
     std::swap(away->shirt_color_list[0], away->shirt_color_list[1]);
 
     for (auto& row : master.c4->ClubEditEmblem) {
@@ -129,14 +129,16 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
         bool isUnreadable = isAlike(color, kit.uni_color1) || (isNumberOnBothColors && isAlike(color, kit.uni_color2));
         if (!isUnreadable) return color;
     }
-    return kit.uni_color2;  // a light and a dark colour: this one can be read at least on the first
+
+    // On a shirt that is light and dark, none of them can be read everywhere. The second colour can be, at least on the first.
+    return kit.uni_color2;
 }
 
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
 
     // While a national team plays, `club.club` has its name, and `club.edit` still that of the user's club. They differ even if
-    // he has named his club after the country, since what he types is stored by `verbatim`.
+    // the club is named after the country, since verbatim() marks a name that the user has typed.
     bool isNationalTeam = club.club->club_name != club.edit->name;
     if (isNationalTeam) return;
 
@@ -162,6 +164,7 @@ void changeAlikeKits(SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
         if (isAlikeForSome(own.uni_color1, rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;
     rival.uni_num_color = numberColorOf(rival);
 
+    // By isAlike(), one of kKeeperColors is always unlike both. By the stricter isAlikeForSome(), sometimes none would be.
     auto isUnlikeBoth = [&](int color) { return !isAlike(color, own.uni_color1) && !isAlike(color, rival.uni_color1); };
     for (auto* kit : {&own, &rival})
         if (!isUnlikeBoth(kit->gk_color)) kit->gk_color = *std::ranges::find_if(kKeeperColors, isUnlikeBoth);

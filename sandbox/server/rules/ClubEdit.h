@@ -12,8 +12,8 @@ class Master;
 struct Career;
 
 // `career.edit` is what the user edits of his club: name, emblem and kits.
-void beginEdits(Career& career, const Master& master);  // makes it, from what a new club has
-void applyEdits(Career& career);                        // copies it into what everybody sees
+void beginEdits(Career& career, const Master& master);  // makes career.edit, from what a new club has
+void applyEdits(Career& career);                        // copies career.edit into what everybody sees
 // In an official look, the emblem and the set of kits belong together: choosing one also puts on the other.
 struct OfficialLook {
     int emblem, set;

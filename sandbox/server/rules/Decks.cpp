@@ -60,8 +60,10 @@ Array<int64_t> pickTeam(const Master& master, const Array<Ref<SSvPlayerDetail>>&
     Array<int> details = {GameDef::POS_DETAIL_GK};
     for (auto& place : formation.pos_xy_list) details.add(place->pos_detail_id);
     int starters = details.size();
-    for (int place = 0; place < starters; ++place)
-        if (details.indexOf(details[place]) == place) details.add(details[place]);
+    for (int place = 0; place < starters; ++place) {
+        bool isFirstInPosition = details.indexOf(details[place]) == place;
+        if (isFirstInPosition) details.add(details[place]);
+    }
     details.resize(kStarters + kBench);
 
     auto isWished = [&](int place, const SSvPlayerDetail& player) {
@@ -78,9 +80,10 @@ Array<int64_t> pickTeam(const Master& master, const Array<Ref<SSvPlayerDetail>>&
     for (int place = 0; place < details.size(); ++place)
         for (auto& player : players) {
             // Nobody but a goalkeeper belongs in goal, however good he is, and no goalkeeper elsewhere.
-            bool isHisLine = (player->pd_id == GameDef::POS_DETAIL_GK) == (details[place] == GameDef::POS_DETAIL_GK);
+            bool belongsThere = (player->pd_id == GameDef::POS_DETAIL_GK) == (details[place] == GameDef::POS_DETAIL_GK);
             int worth = worthAt(master, player, details[place], tactics, pick);
-            options.push_back({{place < starters, isWished(place, *player), canPlay(*player), isHisLine, worth}, place, player});
+            options.push_back(
+                {{place < starters, isWished(place, *player), canPlay(*player), belongsThere, worth}, place, player});
         }
     std::ranges::stable_sort(options, std::greater(), &Option::rank);
 
@@ -152,7 +155,8 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
         int64_t heir = heirOf(keyMan);
         if (heir == keyMan) continue;
 
-        bool isOtherKeyMan = deck.key_mans.contains(heir) && heirOf(heir) == heir;  // and stays so
+        // The heir may be the other key man already, and stay so.
+        bool isOtherKeyMan = deck.key_mans.contains(heir) && heirOf(heir) == heir;
         keyMan = isOtherKeyMan ? 0 : heir;
     }
 
@@ -224,9 +228,9 @@ static Ref<SSvGamePlan> unusedPlan(int type) {
     plan->gp_type = type;
     plan->timing = GameDef::GAMEPLAN_TIMING_NO_SETTING;
 
-    constexpr int kSubstitutions = 5;  // of a plan, each with who goes off and who comes on
+    constexpr int kSubstitutions = 5;  // as many as a plan can have
     plan->types = Array<int>(kSubstitutions);
-    for (int i = 0; i < kSubstitutions; ++i) plan->puids.add({0, 0});
+    for (int i = 0; i < kSubstitutions; ++i) plan->puids.add({0, 0});  // nobody goes off, and nobody comes on
 
     plan->change_player_uids = Array<int64_t>(0);
     return plan;
@@ -245,7 +249,8 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     setFormation(*deck, formation);
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
 
-    auto& members = deck->player_uid_list = pickTeam(master, career.players, formation, deck->tactics_id, Pick::InPlace);
+    deck->player_uid_list = pickTeam(master, career.players, formation, deck->tactics_id, Pick::InPlace);
+    auto& members = deck->player_uid_list;
     // Members stand in the order of their places: the goalkeeper is 0, and a striker 10.
     // The captain; the takers of free kicks, corners and penalties; and the player who learns the most.
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};

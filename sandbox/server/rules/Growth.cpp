@@ -81,7 +81,7 @@ Array<int> lacksOf(World& world, const SSvPlayerDetail& player, const Common::SS
 // Level and awakening begin anew, but he keeps all that they have brought.
 void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayerEvolveBase& row) {
     auto keepOpen = [](auto& slot) {
-        constexpr int kNeededAwakening = 2;
+        constexpr int kNeededAwakening = 2;  // the place of need_awake_level
         if (slot->is_unlock()) slot->vals[kNeededAwakening] = 0;
     };
     for (auto& ability : player.abis) keepOpen(ability);
@@ -166,9 +166,11 @@ void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, i
     if (!canBreak(player)) refuse("BREAKTHROUGH_TGT_MAX_BREAKTHROUGH_LEVEL", "これ以上限界突破できません。");
 
     bool isOneMaterial = !materialItem || !materialPlayer;
-    bool fits = isOneMaterial && (materialItem ? isMaterialFor(world, player, materialItem)
-                                               : isMaterialFor(player, playerAnywhere(world, materialPlayer)));
-    if (!fits) refuse("BREAKTHROUGH_MATERIAL_DIFF_GROUP_ID", "この素材は使えません。");
+    auto fits = [&] {
+        if (materialItem) return isMaterialFor(world, player, materialItem);
+        return isMaterialFor(player, playerAnywhere(world, materialPlayer));
+    };
+    if (!isOneMaterial || !fits()) refuse("BREAKTHROUGH_MATERIAL_DIFF_GROUP_ID", "この素材は使えません。");
 
     int levels = materialItem ? 1 : levelsOfMaterial(playerAnywhere(world, materialPlayer).lb_cnt);
     if (materialItem) world.pay(GameDef::PRIZE_TYPE_ITEM, materialItem, 1);

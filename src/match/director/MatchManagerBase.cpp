@@ -201,6 +201,8 @@ bool MatchManagerBase::IsHistoryEndTillStep(int step, SKIP_RANGE range) const {
     // HALFTIME only asks for the break, which hasn't begun yet.
     bool isPlay = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY || NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME;
     bool isHalfOver = range == WITHIN_HALF && !isPlay;
+
+    // While it is paused, and once it is over, the match makes no more steps: waiting for them would never end.
     if (m_is_pause() || m_palvo_match_end || isHalfOver) return true;
 
     // The play list keeps the two steps that have begun last. Once even its first one is later than `step`, `step` is over.

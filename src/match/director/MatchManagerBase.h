@@ -81,7 +81,7 @@ public:
     virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info);
     TextAnim goalText() const { return m_ZevoriPlayMode ? MatchUITextAnim::EXCELLENT_GOAL : MatchUITextAnim::GOAL; }
     static int GetClockMinutes(int ticks) { return ticks / 1800; }  // a second has 30 ticks
-    bool IsTrophyPerformance() const;
+    bool IsTrophyPerformance() const;                               // whether the match ends with the presentation of a trophy
     // Despite their names, both also count the goals of a shoot-out.
     MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;
     MATCH_WIN_LOSE_DRAW GetMatchResultOfHomeNonPK() const;

@@ -97,7 +97,7 @@ protected:
     }
 
     struct Extras {
-        String name = {};
+        String tournamentName = {};  // stands above the bracket
         bool hasBanner = false;
         bool marksVote = false;  // shows which team the user has voted for
     };
@@ -121,7 +121,7 @@ protected:
         bool isPlayoff = &bracketView() == mView->mPlayoffTournamentList.get();
         mView->mPlayoffTournamentList->SetActive(isPlayoff);
         mView->mTournamentList->SetActive(!isPlayoff);
-        ShowBracket(bracketView(), shown.bracket, *mBuilder, extras.name);
+        ShowBracket(bracketView(), shown.bracket, *mBuilder, extras.tournamentName);
     }
 
     TournamentList::TeamBtnArg ButtonOf(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& voteInfo, bool marksVote) {
@@ -217,21 +217,22 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
         if (!showsPlayoff()) return GroupScene::teams();
         auto& reply = *mResponseCache;
         Teams shown{{reply.playoff_join_team_list, reply.playoff_tournament_result_list}, reply.playoff_vote_info_list};
-        // The server may also tell by a negative time that the play-off is over.
+        // With mIsPlayoff, the bracket marks the teams that have not reached the final. They are known once the play-off is over,
+        // which the server may also tell by a negative time.
         bool isOver = !isPlayoffSection() || reply.cs_info->section_fin_tm < 0;
-        shown.bracket.mIsPlayoff = isOver;  // only then are those teams marked that have not reached the final
+        shown.bracket.mIsPlayoff = isOver;
         shown.bracket.mPassFinalTNum = reply.playoff_pass_number;
         return shown;
     }
 
     void UpdateView() override {
-        int& tab = mBuilder->mInitTournamentTab;
-        if (tab == Max) tab = isPlayoffSection() ? Playoff : Final;  // nobody has chosen one yet
+        int& tab = mBuilder->mInitTournamentTab;  // the one that is open, also when the user comes back
+        if (tab == TabType::Max) tab = isPlayoffSection() ? TabType::Playoff : TabType::Final;  // nobody has chosen one yet
         mView->mRadio2BtnPi->SetActive(!isPlayoffSection() && !mBuilder->mIsTrovexExtend);
         mView->mRadio2BtnPi->SetBtns({T("event_grade_playoff_tournament_title"), T("event_grade_final_tournament_title")},
             bind(this, &Scene::OnSelectTab), tab);
-        mView->mAllWatchBtnPi->SetActive(mResponseCache->result_open_flag == 1 && !isPlayoffSection() && tab == Final);
-        ShowGroup({.name = mBuilder->mTournamentName, .hasBanner = mBuilder->mIsTrovexExtend});
+        mView->mAllWatchBtnPi->SetActive(mResponseCache->result_open_flag == 1 && !isPlayoffSection() && tab == TabType::Final);
+        ShowGroup({.tournamentName = mBuilder->mTournamentName, .hasBanner = mBuilder->mIsTrovexExtend});
     }
 
     TournamentList64& bracketView() const override {

@@ -218,7 +218,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardList.Show(RewardsOf(competition), unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));
     }
 
-    // MatchTop opens anew, and gets back what the user had chosen on it.
+    // MatchTop opens anew, and gets back the instruction and the deck that the user had chosen on it.
     void OnBack2PreviousScene() override {
         constexpr int kNoDeck = -1;
         if (auto* before = BuilderFromPreviousScene<MatchTop::Builder>()) {
@@ -228,7 +228,7 @@ class Scene : public Screen<Builder, View> {
         Screen::OnBack2PreviousScene();
     }
 
-    Array<RankTeam> mRows{Array<RankTeam>(0)};
+    Array<RankTeam> mRows = Array<RankTeam>(0);
     int mColumnSet = 0;  // which columns the tables show
 };
 

@@ -180,7 +180,7 @@ SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false, .canTopUp = false
 }  // namespace
 }  // namespace SponsorSelect
 
-// ---- One of them
+// ---- One sponsor
 
 namespace SponsorSelectDetail {
 namespace {

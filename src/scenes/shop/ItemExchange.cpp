@@ -64,10 +64,10 @@ void ShopItem2DList::FillLimited(LimitedSlot& slot, ItemData& good, int index) {
         }));
 
     constexpr int kNoTimeLeft = 0;
-    String form = T("common_timer_remain");
+    String pattern = T("common_timer_remain");
     slot.mTimer->mFormat = TimeSpanExtentions::D_OR_HHMM;
-    String over = form.replace("[time]", TimeSpanExtentions::ToDisplayFormat(kNoTimeLeft, slot.mTimer->mFormat));
-    slot.mTimer->StartTimer(int64_t(market->end_tm), form, over);
+    String over = pattern.replace("[time]", TimeSpanExtentions::ToDisplayFormat(kNoTimeLeft, slot.mTimer->mFormat));
+    slot.mTimer->StartTimer(int64_t(market->end_tm), pattern, over);
 }
 
 // ---- The panel

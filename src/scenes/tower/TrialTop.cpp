@@ -93,7 +93,7 @@ struct SelectTrialTowerCell : Component, OwnLook {
     // Hides the node without switching it off, so that a drag which began on it goes on.
     void SetSeen(bool isSeen) {
         auto& group = *node().GetOrAddComponent<GroupAlpha>();
-        group.SetAlpha(isSeen);
+        group.SetAlpha(isSeen ? 1 : 0);
         group.SetBlocksRays(isSeen);
     }
     void Dress() override;
@@ -177,7 +177,7 @@ class Scene : public Screen<Builder, View> {
         list.spacing = kCellGap;
         list.margin = 24;
         list.glide = {.type = Vec3Lerp::Sigmoid, .steepness = 6, .speed = 1.5f, .deceleration = .85f, .endSpeed = 150};
-        UpdateStageReel(std::clamp(firstFocus(), 1, mStages.size()));
+        UpdateStageReel(std::clamp(firstFocus(), 1, mStages.size()));  // sets mFocus
         mView->mStageList.Show(mStages, bind(this, &Scene::Fill), indexOf(mFocus));
         // A drag that begins on the panel moves the list, too.
         EventListener::Get(*mView->mSelectTrialTowerCell->mCurrentStageButton.node(), list.scroll());
@@ -249,7 +249,7 @@ class Scene : public Screen<Builder, View> {
         MakeWay();
     }
 
-    // Moves the lane beside the list, with its three numbers, to this stage.
+    // Brings this stage into focus, and moves the lane beside the list, with its three numbers, to it.
     void UpdateStageReel(int stage) {
         mFocus = stage;
         mView->mLaneAnimator->SetFocus(stage, mStages.size());
@@ -318,7 +318,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnRewardButtonClick() {
         AddIndependentJob(EventTrialTowerPrizeInfoRequest::Create(), [this](auto reply) {
-            mBuilder->isShowDialogFlag = true;
+            mBuilder->isShowDialogFlag = true;  // until the user closes the list
             auto rewards = New<RewardList::Builder>();
             rewards->mRespCache = reply;
             rewards->AddScene();

@@ -197,7 +197,7 @@ void Base::OnBack2PreviousScene() {
         isLeaving = Manager::IsBackScene();
         if (!isLeaving || Manager::IsBeingReplaced(*this)) return;
         mBkKeyGotHit = true;
-        if (isChildScene()) return Manager::BackSceneResultNothing();
+        if (isChildScene()) return Manager::BackSceneResultNothing();  // a window plays itself out in OnStopControl()
         SceneGrouper::inst().ExecuteAnimOuts([] { Manager::BackSceneResultNothing(); });
     }));
 }

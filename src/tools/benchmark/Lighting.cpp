@@ -106,8 +106,8 @@ void LightingSettings::OnFrame() {
     if (mLamps != mApplied) Apply();
 }
 
-// The first material of a mesh is its own. Those after it draw its shadow, or nothing where there is none: if they were left
-// out, its own one would draw the mesh once more for each of them.
+// A mesh has a part that is seen, and one for each pass of its shadow. Where there is no shadow, these get nullptr as material, and
+// draw nothing. If the list simply ended, they would use its last material, and draw the mesh itself again.
 void LightingSettings::Apply() {
     mApplied = mLamps;
     auto shadows = shadowMaterials();
