@@ -80,7 +80,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     ClubEditModel& model() const { return *mBuilder->mModel; }
-    static bool isSecondMode() { return !GameMode::isMainCareer(); }
+    static bool isSecondCareer() { return !GameMode::isMainCareer(); }
 
     void Load() override {
         if (mBuilder->mModel) return;
@@ -116,9 +116,9 @@ class Scene : public Screen<Builder, View> {
 
     void ShowHometown() {
         auto& home = model().homeTown;  // the record of a country; the model's `region` is a part of it
-        mView->mHometown->SetActive(isSecondMode() || !IsFounding());
-        mView->mNationalFlagPi->SetActive(isSecondMode() || home);
-        if (isSecondMode()) {  // where all clubs are from Japan
+        mView->mHometown->SetActive(isSecondCareer() || !IsFounding());
+        mView->mNationalFlagPi->SetActive(isSecondCareer() || home);
+        if (isSecondCareer()) {  // where all clubs are from Japan
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
             mView->mRegionName->SetText(T("club_edit_zizav_japan"));
             mView->mNationalFlagPi->SetFlag(kJapan);
@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
             mView->mNationalFlagPi->SetFlag(home->country);
         }
 
-        mView->mRegionEditBtn->SetActive(!isSecondMode() && !IsFounding());
+        mView->mRegionEditBtn->SetActive(!isSecondCareer() && !IsFounding());
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HOMETOWN);
         if (!lock.empty()) return mView->mRegionEditBtn->Lock(lock);
         mView->mRegionEditBtn->Open(unbound([country = home ? home->country : 0] {
@@ -221,7 +221,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The tutorials
 
-    static const TutorialFlow& flow() { return isSecondMode() ? kZIzavTutorialFlow : kTutorialFlow; }
+    static const TutorialFlow& flow() { return isSecondCareer() ? kZIzavTutorialFlow : kTutorialFlow; }
 
     Routine PlayDrama(int phase) {
         auto story = New<Overlay_::Argument>();
