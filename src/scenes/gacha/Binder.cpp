@@ -199,7 +199,7 @@ void PlayerPage::Dress() {
     Node& watermark = put(stretched(node(), "Watermark"), mEmblem);
     watermark.SetSiblingIndex(0);
     watermark.AddComponent<GroupAlpha>()->SetAlpha(.1f);
-    card(pin(*mPhotoGo.node(), {.335f, .595f}, kFace + Vec2{2 * kBorder, 2 * kBorder}));
+    card(pin(*mPhotoGo.node(), {.335f, .595f}, kFaceSize + Vec2{2 * kBorder, 2 * kBorder}));
     paint(stretched(*mPhotoGo.node(), "Backdrop", kBorder), kAccent, {.radius = 6, .foot = {.25f, .25f, .35f}});
     put(*mPhotoGo.node(), mPlayerFaceImg);
     mPlayerFaceImg.node()->Fill(kBorder);

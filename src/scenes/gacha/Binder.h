@@ -62,7 +62,7 @@ struct PlayerPage : BinderPage {
     ELEMENT(Marks, mStar);
     ELEMENT(Tag, mLabel);  // the rarity in words, as a stamp
 
-    static constexpr Vec2 kFace = {330, 390};
+    static constexpr Vec2 kFaceSize = {330, 390};
     void SetPlayer(const Player& player);  // writes all but his picture and his stars
     void Dress() override;
 };

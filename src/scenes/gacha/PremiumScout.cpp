@@ -113,8 +113,8 @@ Routine View::TakePortrait(Ref<UniformSetting> uniform) {
     co_await until([chara] { return chara->IsLoadFinished() || chara->IsLoadError(); });
     if (!chara->IsLoadError()) {
         chara->StopMotionAll();
-        co_await nextFrame();                 // only then does he stand still
-        Vec2 pixels = PlayerPage::kFace * 2;  // so that it is sharp on a fine screen as well
+        co_await nextFrame();                     // only then does he stand still
+        Vec2 pixels = PlayerPage::kFaceSize * 2;  // so that it is sharp on a fine screen as well
         mBinder->mSecondPage->mPlayerFaceImg->SetTexture(m3dScene->Shoot(int(pixels.x), int(pixels.y), Sim3DScene::UpperBody));
     }
     m3dScene->Clear();
