@@ -72,7 +72,8 @@ void Sim3DScene::Attach(Component& figure) {
 }
 
 void Sim3DScene::Clear() {
-    if (!mAttach) return;                // the scene has never been shown
+    if (!mAttach) return;  // the scene has never been shown
+
     auto figures = mAttach->children();  // a copy: hooks that run here may change the list
     for (auto& figure : figures) {
         figure->SetActive(false);  // it lasts until the end of the frame, and would be seen where the next one will stand

@@ -16,8 +16,9 @@ class Sim3DScene : public RawImage {
 public:
     // The frames that begin with From have room for raised arms. The arms of a Doll hang down.
     enum Frame : uint8_t { WholeBody, UpperBody, Head, FromKnees, Face, FromWaist, Doll };
-    void SetFrame(Frame frame);                          // how much of a person is seen
-    void Attach(Component& figure);                      // puts a figure in the middle; of two, one has to be moved afterwards
+    void SetFrame(Frame frame);  // how much of a person is seen
+    // Puts a figure in the middle. Whoever attaches a second one moves it afterwards.
+    void Attach(Component& figure);
     void Clear();                                        // destroys all that is on the stage
     void SetStill(bool isStill) { mIsStill = isStill; }  // what is seen stays as it is, which costs no work
     Vec2 size() const { return mSize; }                  // in pixels; the texture may be smaller

@@ -87,6 +87,7 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
     for (auto& ability : player.abis) keepOpen(ability);
     for (auto& training : player.loan_ress) keepOpen(training);
 
+    // What he can do gets better. The types from TACTICS on tell which tactics and positions suit him, and stay as they are.
     constexpr int kInitial = 0;  // the place of init_m1000
     for (auto& parameter : player.pms)
         if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS)

@@ -106,7 +106,7 @@ void LightingSettings::OnFrame() {
     if (mLamps != mApplied) Apply();
 }
 
-// A mesh has a part that is seen, and one for each pass of its shadow. Where there is no shadow, these get nullptr as material, and
+// A mesh has its own part, and one for each pass of its shadow. Where there is no shadow, these get nullptr as material, and
 // draw nothing. If the list simply ended, they would use its last material, and draw the mesh itself again.
 void LightingSettings::Apply() {
     mApplied = mLamps;
