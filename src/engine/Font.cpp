@@ -84,7 +84,7 @@ void shapeRun(std::u32string_view text, int from, int count, Face face, std::vec
     static const hb_feature_t features[] = {
         {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END},  // ligatures
         {HB_TAG('c', 'l', 'i', 'g'), 0, 0, HB_FEATURE_GLOBAL_END},  // ligatures beside certain letters
-        {HB_TAG('k', 'e', 'r', 'n'), 0, 0, HB_FEATURE_GLOBAL_END},  // kerning, for East Asian characters only
+        {HB_TAG('k', 'e', 'r', 'n'), 0, 0, HB_FEATURE_GLOBAL_END},  // kerning, which only East Asian characters lose
     };
     bool square = isEastAsian(text[size_t(from)]);
     hb_buffer_t* buffer = bufferWith(text, from, count);
@@ -144,17 +144,18 @@ void Font::shape(std::u32string_view text, int from, int count, Face face, std::
     }
 }
 
-Coverage Font::draw(GlyphId id, float pixels, float shift) {
-    constexpr float kParts = 64;    // of a pixel, in which FreeType counts
-    constexpr unsigned kDots = 72;  // an inch, so that a point is a pixel
+Coverage Font::draw(GlyphId id, float pixelsPerEm, float shift) {
+    constexpr float kPartsOfPixel = 64;    // FreeType counts in these
+    constexpr unsigned kDotsPerInch = 72;  // as many as points, so that a point is a pixel
     FT_Face face = outlinesOf(id.face);
-    if (!face || FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(pixels * kParts)), kDots, kDots)) return {};
+    auto size = FT_F26Dot6(std::lround(pixelsPerEm * kPartsOfPixel));
+    if (!face || FT_Set_Char_Size(face, 0, size, kDotsPerInch, kDotsPerInch)) return {};
     if (FT_Load_Glyph(face, id.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
     FT_GlyphSlot slot = face->glyph;
     if (slot->format != FT_GLYPH_FORMAT_OUTLINE) return {};
     FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};  // 0x10000 is 1: leans by about a fifth of its height
     if (id.slanted) FT_Outline_Transform(&slot->outline, &slant);
-    FT_Outline_Translate(&slot->outline, FT_Pos(std::lround(shift * kParts)), 0);
+    FT_Outline_Translate(&slot->outline, FT_Pos(std::lround(shift * kPartsOfPixel)), 0);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return {};
 
     const FT_Bitmap& map = slot->bitmap;

@@ -8,7 +8,7 @@ namespace engine {
 
 enum class Face : uint8_t { Text, Bold, Icons };
 
-// Names one glyph of one face, upright or slanted. Letters keep it packed into a number.
+// Names one glyph of one face, upright or slanted. A Letter keeps it packed into a number.
 struct GlyphId {
     uint16_t glyph = 0;
     Face face = Face::Text;
@@ -34,7 +34,7 @@ public:
     };
     // Adds the glyphs for `count` characters of the text.
     static void shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs);
-    static Coverage draw(GlyphId id, float pixels, float shift);  // `shift` moves it to the right by a part of a pixel
+    static Coverage draw(GlyphId id, float pixelsPerEm, float shift);  // `shift` moves it to the right by a part of a pixel
     static void setLanguage(std::string_view language);
 
     struct Icon {

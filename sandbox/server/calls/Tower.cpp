@@ -35,6 +35,7 @@ constexpr TermEvent kTower = {.type = GameDef::BATTLE_EVENT_TYPE_TOWER,
     .refusal = "EVENT_TOWER_FIN_TO_HOME"};
 
 constexpr int kMissions = 3;  // of each stage
+constexpr int kNoId = 0;      // money has none
 
 // The client calls a stage on an area's map a chip. Areas count from 1, the easiest first, and so do the chips of each.
 constexpr const char* kAreas[] = {"港町", "丘の町", "古都", "湖畔の街", "工業都市", "雪の街", "砂漠の都", "天空の街", "王都"};
@@ -46,6 +47,7 @@ constexpr struct Chip {
     int needStars;  // how many stars of the area open the chip
     Task tasks[kMissions];
 } kChips[] = {
+    // name, type, after, x, y, needStars, tasks
     {"開幕戦", GameDef::TOWER_STAGE_VIEW_TYPE_START, 0, 6, 0, 0, {Task::Win, Task::TwoGoals, Task::NoCards}},
     {"第2戦", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 1, 30, 13, 0, {Task::Win, Task::SevenShots, Task::CleanSheet}},
     {"準決勝", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 2, 19, 31, 0, {Task::Win, Task::TwoGoals, Task::CleanSheet}},
@@ -59,7 +61,7 @@ constexpr int chipOf(int stageId) { return stageId % 10; }
 
 constexpr int kAreaCount = std::size(kAreas);
 constexpr int kChipCount = std::size(kChips);
-constexpr int kAreasOfLevel = 3;
+constexpr int kAreasOfLevel = 3;                      // a level is one of the three difficulties
 constexpr int kFinal = 4;                             // the chip whose win clears the area
 constexpr int kFeverChip = 5;                         // the chip whose first win brings a fever
 constexpr int kAllMissions = 0b111;                   // a bit for each mission of a stage
@@ -135,7 +137,7 @@ std::pair<int, int> unlockedStage(const SavedTower& tower, int stageId) {
 
 // ---- Prizes
 
-Ref<SSvPrize> cp(int amount) { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, amount); }
+Ref<SSvPrize> cp(int amount) { return prizeOf(GameDef::PRIZE_TYPE_CP, kNoId, amount); }
 Ref<SSvPrize> tickets(int count) { return prizeOf(GameDef::PRIZE_TYPE_ITEM, kBoxTicket, count); }
 StagePrizes forStageStars(int area) { return {cp(5 + 5 * levelOf(area))}; }
 StagePrizes forAreaCleared(int area) { return {tickets(5 + area)}; }
@@ -183,7 +185,7 @@ Stage stageOf(World& world, int area, int chip) {
         .title = kAreas[area - 1],
         .energy = energy,
         .exp = expOf(area),
-        .prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, energy * kCoinsOfEnergy)},
+        .prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, energy * kCoinsOfEnergy)},
         .winPrizes = winPrizes};
 }
 
@@ -465,6 +467,7 @@ static void answer(World& world, const EventTowerDramaPlayRequest& request, Even
     auto story = isBeforeFinal ? storyBeforeFinal(world, stageOf(world, area, kFinal).teamId) : skit(world, kStories[kind - 1]);
     story->is_send_result = kind == FeverChoice;
 
+    // These two show a dialog that comes without the area's name and picture.
     if (kind == AreaCleared || kind == AreaOpened) {
         story->skit_dialog[0]->msg = kAreas[area - 1];
         story->skit_dialog[0]->img_name = pictureOf(area);

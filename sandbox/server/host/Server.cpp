@@ -119,6 +119,11 @@ struct Server::Desk {
         std::string call, text;
     };
 
+    // What Server::next() has ordered: the next call of the path gets a fault or another reply.
+    struct Order {
+        std::string path, what;
+    };
+
     explicit Desk(const std::string& folder)
         : folder(folder),
           folderLock(folder),
@@ -145,7 +150,7 @@ struct Server::Desk {
         readClock();
         auto request = requestFor(in.path);
         try {
-            if (!request) refuse("DATA_NOT_EXIST", world.sentence("このアドレスはありません。", in.path));
+            if (!request) refuse("DATA_NOT_EXIST", world.sentence("このアドレスはありません。", in.path));  // with the path below
             receive(in, *request);
 
             // What this call is to get in place of its reply: the name of a fault, another reply, or nothing.
@@ -217,11 +222,11 @@ struct Server::Desk {
 
     // What was ordered for this call by Server::next(), or else by the file "faults"; "" when it is to get its own reply.
     std::string takeNext(const Incoming& in) {
-        for (size_t i = 0; i < waiting.size(); ++i) {
-            if (!isMeant(waiting[i].first, in.path)) continue;
-            std::string what = waiting[i].second;
+        for (size_t i = 0; i < orders.size(); ++i) {
+            if (!isMeant(orders[i].path, in.path)) continue;
+            std::string what = orders[i].what;
             // On a connection that was used before, the client sends a dead call again by itself. It must be dead then, too.
-            if (what != "dead" || in.isFirst) waiting.erase(waiting.begin() + long(i));
+            if (what != "dead" || in.isFirst) orders.erase(orders.begin() + long(i));
             return what;
         }
         for (auto& line : String(files::read(folder + "/faults").value_or("")).split("\n")) {
@@ -250,9 +255,9 @@ struct Server::Desk {
     double aheadByFile = 0;     // seconds by which the file "clock" has moved the time
     std::deque<Reply> replies;  // the latest last
     std::deque<std::string> calls;
-    size_t callCount = 0;                                      // for faults that hit only every thirteenth call, or the like
-    std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
-    Https https;                                               // last, so that all else is there while it runs
+    size_t callCount = 0;       // for faults that hit only every thirteenth call, or the like
+    std::vector<Order> orders;  // the oldest first
+    Https https;                // last, so that all else is there while it runs
 };
 
 Server::Server(const std::string& folder) {
@@ -278,7 +283,7 @@ void Server::tellClient() const {
 void Server::next(const std::string& path, const std::string& what) {
     if (!isKnown(what)) throw std::invalid_argument("no fault is called " + what);
     std::lock_guard guard(mDesk->lock);
-    mDesk->waiting.emplace_back(path, what);
+    mDesk->orders.push_back({path, what});
 }
 
 std::vector<std::string> Server::calls() const {
@@ -288,7 +293,7 @@ std::vector<std::string> Server::calls() const {
 
 void Server::visit(const std::function<void(World&)>& visitor) {
     std::lock_guard guard(mDesk->lock);
-    mDesk->world.transact(Mode::Main, [&] { visitor(mDesk->world); });
+    mDesk->world.transact(Mode::Main, [&] { visitor(mDesk->world); });  // between calls, the mode is always Main
 }
 
 }  // namespace sandbox

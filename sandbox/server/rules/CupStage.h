@@ -10,6 +10,7 @@ namespace sandbox {
 constexpr int kGroupSize = 4;
 constexpr int kPassing = 2;  // how many teams of a group go on
 
+// The first four teams are a group, and so are the next four.
 Ref<CupStage> newGroups(const Array<Ref<LeagueClub>>& teams);
 // The first meets the last, and so on. Where they don't fill the bracket, the first have a bye.
 Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams);

@@ -31,7 +31,7 @@ constexpr int kOwnPlace = 0;    // the own club's place in its league
 struct Pair {
     int home, away;  // the places of the two clubs
     bool isOwnHome() const { return home == kOwnPlace; }
-    int rival() const { return home + away; }  // in a match of the own club: its place is 0, so the sum is that of the other one
+    int rival() const { return isOwnHome() ? away : home; }  // in a match of the own club
 };
 
 // The first club stays, all others go round; in the second half of the season home and away change places.
@@ -129,7 +129,7 @@ void fillCalendar(Career& career, int category, int weeks) {
         week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH;
         week->compe_category = category;
         week->compe_id = career.club->league_id;
-        week->compe_match_idx = index + 1;
+        week->compe_match_idx = index + 1;  // counts from 1
         showOpponent(*week, other, pair.isOwnHome());
     }
 }

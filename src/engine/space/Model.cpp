@@ -55,15 +55,15 @@ void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
         vertices[i].uv = {columns[3][i], columns[4][i]};
     }
 
-    auto readShare = [&](float& to) {
+    auto readFraction = [&](float& to) {
         int8_t value = 0;
         in >> value;
         to = float(value) / kOne;
     };
 
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
-        for (auto& v : vertices) readShare(v.normal.*axis);
-    for (auto& v : vertices) readShare(v.light);
+        for (auto& v : vertices) readFraction(v.normal.*axis);
+    for (auto& v : vertices) readFraction(v.light);
     for (int i = 0; i < 4; ++i)
         for (auto& v : vertices) in >> v.bones[i];
     for (int i = 0; i < 4; ++i)

@@ -156,11 +156,11 @@ void ContentSizeFitter::OnEnable() { Layout::changed(node()); }
 void ContentSizeFitter::Fit() {
     Vec2 size = node().sizeDelta();
     if (horizontal) size.x = Layout::width(node()).preferred;
-    float width = horizontal ? size.x : node().rect().width;
+    float width = horizontal ? size.x : node().rect().width;  // if the node spans its parent, size.x isn't its width
     if (vertical) size.y = Layout::height(node(), width).preferred;
-    float around = node().parent() ? node().parent()->rect().height : kBoundless;
-    if (fillsParent) size.y = std::max(size.y, around);
-    if (staysInParent) size.y = std::min(size.y, around - 2 * kMargin);
+    float parentHeight = node().parent() ? node().parent()->rect().height : kBoundless;
+    if (fillsParent) size.y = std::max(size.y, parentHeight);
+    if (staysInParent) size.y = std::min(size.y, parentHeight - 2 * kMargin);
     Layout::setSize(node(), size);
 }
 
@@ -359,7 +359,7 @@ void FlowLayoutGroup::CopyFrom(const Component& other) {
 int FlowLayoutGroup::rowLength(const std::vector<Child>& children, int first, float width) const {
     int remaining = int(children.size()) - first;
     if (even) {
-        // Where only two fit side by side, a third control would stand alone below them. So then, each has a row.
+        // Where only two fit side by side, a third control would stand alone below them. So more than two have a row each.
         if (maxInRow < 3 && int(children.size()) > maxInRow) return 1;
 
         float widest = 0;

@@ -100,7 +100,7 @@ protected:
         engine::Extent width, height;
         float span, givenWidth = 0;
     };
-    // How many children stand in the row that begins with this one.
+    // How many children stand in the row that begins with the child number `first`.
     virtual int rowLength(const std::vector<Child>& children, int first, float width) const = 0;
     // Gives each child of a row its width.
     virtual void share(Child* children, int count, float width) const;
