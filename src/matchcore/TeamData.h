@@ -54,7 +54,7 @@ struct PLAYER_DATA {
     void addCardRed() { card_red = 1; }
 
     void addRunDist(float metres);
-    float getMaxMovementPerFrame() const;
+    float getMaxMovementPerFrame() const;  // metres
     // How far he gets a kick, as a share of its whole way. It is below 1 only for long kicks of weak players.
     float getKickLimitDistRate(MTC_KICK_TYPE kick) const;
 };

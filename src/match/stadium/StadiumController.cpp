@@ -72,7 +72,8 @@ void BillboardAnim::Sample(float time) {
     mTime = std::fmod(time, kRound);
 
     // The second picture is up in the middle half of a round.
-    float toChange = kBoardTime / 2 - std::abs(mTime - kBoardTime);    // seconds to the nearest change; below 0 in the other half
+    float fromMiddle = std::abs(mTime - kBoardTime);
+    float toChange = kBoardTime / 2 - fromMiddle;                      // seconds; below 0 while the first picture is up
     float roll = std::clamp(toChange / kBoardChange + .5f, 0.f, 1.f);  // 0 for the first picture, 1 for the second
     forMaterials(node(), [roll](Material& material) { material.SetFloat("_Roll", roll); });
 }

@@ -158,6 +158,7 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
+    // In this dialog, Ok is the button that leads to the player's development, and Ok_2 the one that is named here.
     void OfferAwakening(const PlayerRef& player) {
         Dialog::Closed chosen = bind(this, [this, player](Dialog::Index index) {
             if (index == Dialog::Index::Ok) Awaken(player);

@@ -116,7 +116,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         Callback<> goBack = bind(this, [this] { Screen::OnBack2PreviousScene(); });
-        LeaveExchange(goBack);  // or, if the list of gachas isn't the page below, opens it
+        LeaveExchange(goBack);  // if the list of gachas isn't the page below, opens it instead
     }
 
     ExchangeList mRespCache;
@@ -193,7 +193,7 @@ class Scene : public Screen<Builder, View> {
         copySameFields(*reply, *mBuilder->mExchangedResp);
         mBuilder->mExchangeTopBuilder->mExchangedResp = mBuilder->mExchangedResp;
         QuickDialog(T("ticket_exchange_obtain_dialog", entry->name));
-        CloseWith(kNoResult, mBuilder->Confirmation_Back2PrvSceneCb);
+        CloseWith(kNoResult, mBuilder->Confirmation_Back2PrvSceneCb);  // last, since no new dialog could open after it
     }
 };
 

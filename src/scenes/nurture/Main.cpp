@@ -95,8 +95,9 @@ void Scene::Show() {
     mView->mAutoBtn->SetActive(offersAuto);
     mView->mAutoConfig->SetActive(offersAuto);
     if (offersAuto) {
+        int energy = today()[0]->need_ap;  // all cards of a day take the same
         mView->mAutoBtn->SetText(T("event_starchallenge_main_auto_btn") + "\n" +
-                                 T("event_starchallenge_main_auto_btn_day", LocalizedNumberFormat4Cost(today()[0]->need_ap)));
+                                 T("event_starchallenge_main_auto_btn_day", LocalizedNumberFormat4Cost(energy)));
     }
     mView->mAutoBtn->FakeInteractable(!isStuck());  // when it looks off, a tap asks whether the run shall end
     mView->mAutoConfig->SetInteractable(!isStuck());
@@ -124,7 +125,7 @@ void Scene::OnStartControl() {
 }
 
 Routine Scene::AskToEnd(const char* reason) {
-    // Without a callback, since Confirm() waits for the answer.
+    // The dialog has no callback, since Confirm() waits for the answer.
     auto dialog = Scenes::Dialog::ArgumentType5(T(reason ? reason : "event_starchallenge_dialog_end_btn"));
     if (reason) {
         dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
@@ -141,7 +142,7 @@ Routine Scene::OnClickCardEvent(CardMain::Cell card) {
         co_return;
     }
 
-    bool isAuto = IsAuto();
+    bool isAuto = IsAuto();  // counts for this card even if auto-progress is stopped meanwhile
     auto move = co_await Job(EventNurtureMapMoveExecRequest::Create(
         {.total_idx = board().map_cell_tbl[0]->total_idx, .pos_x = card->pos_x, .is_auto = isAuto}));
 

@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
     void Dress() override;
     void ShowPlate(const EventNurtureMapViewResponse& board);
-    void HideObj();  // to be called when a card has been played
+    void HideObj();  // hides the buttons, once a card has been played
 };
 
 class Scene : public Screen<Builder, View> {

@@ -143,7 +143,7 @@ class Scene : public Screen<Builder, View> {
         registration.Show(
             {"room_match_create_deck_registrarion", "room_match_create_deck_select", "room_match_create_deck_select_info"},
             mBuilder->mDeckSelectionData, mBuilder->mRoomId);
-        // The button leads to the decks. What has been typed is kept, and shown again when the user comes back.
+        // Reads the form before this page makes way for the decks, to show it again when the user comes back.
         registration.mSelectBtnPi->onClick += bind(this, &Scene::ReadSettings);
 
         // Without a deck this button looks switched off, but a tap tells what is missing.

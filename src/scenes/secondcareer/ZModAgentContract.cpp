@@ -144,6 +144,7 @@ class Scene : public Screen<Builder, View> {
 
     void OpenContents(const Agent& agent) {
         auto window = New<ZIzavLineup::Builder>();
+        // Called when the user leaves for one of the players.
         window->mBackSceneCb = unbound([screen = mBuilder.get(), shown = window.get()] { screen->mBackContentList = shown; });
         OpenLineup(*this, agent, window);
     }
@@ -155,7 +156,7 @@ class Scene : public Screen<Builder, View> {
         // players, both windows open again, and the list on the same tab.
         window->mContentListTab = unbound([screen = mBuilder.get()](int tab) { screen->mContentListTab = tab; });
         window->mOnClickedCb = unbound([screen = mBuilder.get(), shown = window.get()] {
-            shown->mBackScene = true;
+            shown->mBackScene = true;  // so that this window opens the list again
             shown->mTabDat = screen->mContentListTab;
             screen->mBackContentList = shown;
         });

@@ -39,7 +39,7 @@ bool never(const Result&) { return false; }
 bool hasExp(const Result& match) {
     return match.playerExpList.find([](auto& player) { return player->cur_exp != player->new_exp; });
 }
-// `playable_list` says how many matches each player of the star challenge can still play.
+// In the star challenge, the screen of the growth also tells how many matches each player can still play: `playable_list`.
 bool hasGrowth(const Result& match) { return hasExp(match) || match.playable_list; }
 bool hasPrize(const Result& match) { return bool(match.matchPrize); }
 bool hasRanking(const Result& match) { return bool(match.leagueRankingResult); }
@@ -100,14 +100,14 @@ Next to(const ResultRef&) {
 }
 
 template <class Builder>
-Next section(const Result& match) {
+Next sectionOf(const Result& match) {
     auto top = New<Builder>();
     top->mEventId = match.TrovexEventId;
     top->mSectionType = match.TrovexSectionType;
     return top;
 }
 Next toSection(const ResultRef& match) {
-    return match->IsTrovexExtend ? section<TROVEX::ExtendTop::Builder>(*match) : section<TROVEX::Top::Builder>(*match);
+    return match->IsTrovexExtend ? sectionOf<TROVEX::ExtendTop::Builder>(*match) : sectionOf<TROVEX::Top::Builder>(*match);
 }
 
 template <class Builder>
@@ -120,14 +120,14 @@ Ref<Builder> groupOf(const Result& match) {
 }
 Next toSupport(const ResultRef& match) { return groupOf<TROVEX::Support::Tournament::Builder>(*match); }
 
-Ref<TROVEX::OverallInfo::Builder> overall(const Result& match, TROVEX::OverallInfo::GradeTypes type) {
+Ref<TROVEX::OverallInfo::Builder> overallInfoOf(const Result& match, TROVEX::OverallInfo::GradeTypes type) {
     auto info = New<TROVEX::OverallInfo::Builder>();
     info->mType = type;
     info->mEventId = match.TrovexEventId;
     info->mIsTrovexExtend = match.IsTrovexExtend;
     return info;
 }
-Next toPlayoffs(const ResultRef& match) { return overall(*match, TROVEX::OverallInfo::PlayoffT); }
+Next toPlayoffs(const ResultRef& match) { return overallInfoOf(*match, TROVEX::OverallInfo::PlayoffT); }
 
 // The event from which the match was chosen to be watched.
 int watchedEvent(const Result& match) { return match.IsPlayoffInFinalT ? match.FinalTournamentEventId : match.TrovexEventId; }
@@ -148,7 +148,7 @@ Next toWatched(const ResultRef& match) {
         story->mEventId = match->ResultDramaId;  // an event's id, in spite of its name
         return story;
     }
-    auto info = overall(*match, TROVEX::OverallInfo::FinalT);
+    auto info = overallInfoOf(*match, TROVEX::OverallInfo::FinalT);
     info->mEventId = watchedEvent(*match);
     if (match->IsPlayoffInFinalT) info->mInitTabFinal = TROVEX::OverallInfo::Tab::PlayoffT;
     return info;
@@ -224,6 +224,7 @@ struct Way {
 
 constexpr auto toStar = to<StarChallenge::Main::Builder>;
 
+// With the national team and in the second career, only a user who skips the results comes to the next match at once.
 constexpr Way kWays[] = {
     {Normal, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},
     {LoserLeague, {kDetail, kExp, kPrize, kPoint}, homeOrNextMatch},

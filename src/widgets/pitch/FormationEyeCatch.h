@@ -53,10 +53,10 @@ private:
     // `count` stands beside the title if it is more than 1, and the text of `textKey` below it.
     void play(const String& title, int count = 1, const char* textKey = "organization_top_combo_eye_catch",
         const Callback<>& ended = {});
-    void pose(float in);
+    void pose(float in);  // from 0, when it can't be seen, to 1, when it has come in fully
     float share() const;  // how far it has come in
     Callback<> mEnded;
-    float mTime = 0;
+    float mTime = 0;  // seconds since it began to come in
 };
 
 }  // namespace Palvo::Scenes::Organization
