@@ -209,7 +209,8 @@ Array<Ref<LeagueClub>> passersOf(const CupStage& groups) {
 }
 
 void showStage(const CupStage& stage, int day, const Round& round, StageView& view) {
-    // Each kind of competition has its own fields for the id and the day, which counts from 1. All are filled, as a stage doesn't know its kind.
+    // Each kind of competition has its own fields for the id and the day, which counts from 1. All are filled, as a stage doesn't
+    // know its kind.
     view.cup_id = view.league_id = view.sp_club_cup_id = view.sp_loser_cup_id = view.sp_national_cup_id = stage.id;
     view.cup_sche_idx = view.league_sche_idx = view.spmatch_sche_idx = day + 1;
     view.matching_list = round;
