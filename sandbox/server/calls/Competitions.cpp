@@ -121,7 +121,7 @@ static void answer(World& world, const ZIzavMatchLeagueEntryRequest& request, ZI
     int sponsor = request.sponser_id - kSecondSponsorIds;
     if (request.league_id != own || sponsor < 1 || sponsor > own) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     signSponsor(world, request.sponser_id);
-    beginSecondSeason(world);
+    beginSeasonOfSecondCareer(world);
     reply.resource = world.resource();
 }
 

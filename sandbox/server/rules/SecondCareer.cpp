@@ -113,7 +113,7 @@ void showAtHome(World& world, Common::HomeResponse& home) {
 }  // namespace
 
 SavedSecondCareer& secondCareer(World& world) {
-    if (world.career(Mode::Second).league.size() != kClubsInTier) beginSecondSeason(world);
+    if (world.career(Mode::Second).league.size() != kClubsInTier) beginSeasonOfSecondCareer(world);
     return saved(world);
 }
 
@@ -141,7 +141,7 @@ Array<Ref<LeagueClub>> rivalsOfTier(World& world, int tier) {
     return entrantsOf(world.master(), clubs, leagueRow(world, tier).ave_grade);
 }
 
-void beginSecondSeason(World& world) {
+void beginSeasonOfSecondCareer(World& world) {
     Career& career = world.career(Mode::Second);
     career.club->league_id = tierOf(world, kOwn);
     beginSeason(career, rivalsOfTier(world, career.club->league_id), GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, kWeeks);
@@ -206,7 +206,7 @@ void endYear(World& world) {
     saved(world).is_paid = 0;
     world.career().drama_play_phases.clear();
     closeSeason(world.career(), world.master());
-    beginSecondSeason(world);
+    beginSeasonOfSecondCareer(world);
     world.catchUp();  // fills the new year's calendar and finds what is due
 }
 

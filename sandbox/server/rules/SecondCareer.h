@@ -20,7 +20,7 @@ Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> secondTutorialSkits(World& world
 // Tiers count from 1, the lowest, as the ids of their leagues do.
 int tierOf(World& world, int club);
 Array<Ref<LeagueClub>> rivalsOfTier(World& world, int tier);
-void beginSecondSeason(World& world);
+void beginSeasonOfSecondCareer(World& world);
 
 int yearEndAction(World& world);  // what is due in the year's last week: to pay salaries, then to look back
 int totalSalary(World& world);
