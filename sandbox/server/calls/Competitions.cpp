@@ -105,7 +105,7 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
         info->join_npc_team_list = joinNpcTeamsOf(rivalsOfTier(world, tier));
         for (int sponsor = 1; sponsor <= kTiers; ++sponsor) {
             auto lock = New<SSvZMSponsorLock>();
-            lock->sponsor_id = kSecondSponsorIds + sponsor;
+            lock->sponsor_id = kSecondCareerSponsors + sponsor;
             lock->is_unlock = sponsor <= tier;
             lock->unlock_condition = "上のリーグに昇格すると契約できます。";
             info->sponsor_lock_list.add(lock);
@@ -118,7 +118,7 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
 static void answer(World& world, const ZIzavMatchLeagueEntryRequest& request, ZIzavMatchLeagueEntryResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY);
     int own = world.career().club->league_id;
-    int sponsor = request.sponser_id - kSecondSponsorIds;
+    int sponsor = request.sponser_id - kSecondCareerSponsors;
     if (request.league_id != own || sponsor < 1 || sponsor > own) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     signSponsor(world, request.sponser_id);
     beginSeasonOfSecondCareer(world);

@@ -51,7 +51,7 @@ void signSponsor(World& world, int sponsor) {
 Prizes settleWithSponsor(World& world) {
     Career& career = world.career();
     int sponsor = career.uniform->sponser_id;
-    int asksLike = sponsor % kSecondSponsorIds;  // the second career's sponsor 11 asks for the same as 1
+    int asksLike = sponsor % kSecondCareerSponsors;  // the second career's sponsor 11 asks for the same as 1
     auto* mission = std::ranges::find(kMissions, asksLike, &Mission::sponsor);
     if (mission == std::end(kMissions) || !mission->isDone(career)) return Prizes(0);
 

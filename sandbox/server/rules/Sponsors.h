@@ -8,7 +8,7 @@ namespace sandbox {
 class Master;
 
 // The second career has a sponsor for each tier, who pays in that career's money. His id is this, plus the tier.
-constexpr int kSecondSponsorIds = 10;
+constexpr int kSecondCareerSponsors = 10;
 constexpr int kFirstOfRivals = 21, kSponsorsOfRivals = 10;  // sponsors of the computer-run clubs
 
 Array<int> sponsorsIn(const Master& master, int league);  // for the main career
