@@ -38,8 +38,8 @@ Token Data::Scalar() const {
     Token token{kinds[int(mType) + 1]};
     if (mType == Type::Floating) token.doubleValue = mDouble;
     else if (mType == Type::Boolean) token.boolValue = mLong != 0;
+    else if (mType == Type::String) token.stringValue = mText;
     else token.longValue = mLong;
-    token.stringValue = mText;
     return token;
 }
 
@@ -163,7 +163,7 @@ static void setField(const wire::Field& field, int arrays, void* at, const Ref<D
     if (arrays > 0) {
         if (node->JsonType() != Type::Array) return;
         auto& list = *static_cast<wire::List*>(at);
-        list.begin(field, arrays);
+        list.begin(field, arrays);  // makes a new list, whatever the field held
         for (const Ref<Data>& child : node->List()) setField(field, arrays - 1, list.add(field, arrays), child);
         return;
     }

@@ -20,15 +20,16 @@ public:
     static Ref<Data> CreateFromJsonText(std::string_view text);
 
     Type JsonType() const { return mType; }
+    // Whether there is no node, or one without a kind. A node of the kind Null is neither.
     static bool IsNullOrInvalid(const Ref<Data>& node) { return !node || node->mType == Type::Invalid; }
     void AssumeJsonType(Type kind);  // gives a new node this kind; throws when it is of another kind already
 
-    // Each converts the value. A dictionary or array has none, and throws.
+    // Each Get… converts the value. A dictionary or array has none, and throws.
     int64_t GetLong() const { return Scalar().GetLong(); }
     double GetDouble() const { return Scalar().GetDouble(); }
     bool GetBool() const { return Scalar().GetBool(); }
     ::String GetString() const { return Scalar().GetString(); }
-    Token Scalar() const;  // the text in it lives as long as the node
+    Token Scalar() const;  // the value as a token, whose text lives as long as the node
 
     // Each replaces the value, whatever kind it was of.
     Data& SetNull() { return Set(Type::Null, 0); }

@@ -21,6 +21,7 @@ int Slots::take(uint64_t hash) {
 }
 
 void Slots::free(int slot) {
+    // The bucket or a slot before this one links to it. That link now leads to the next slot.
     int* link = &mBuckets[bucketOf(hash(slot))];
     while (*link != slot) link = &mSlots[size_t(*link)].next;
     *link = next(slot);

@@ -27,7 +27,8 @@ private:
         int next;  // another slot of the same bucket, or another free one; -1 at the end
         bool used;
     };
-    // The factor spreads hashes that lie side by side.
+    // The factor spreads hashes that lie side by side. The number of buckets is a power of two, so the mask takes a
+    // remainder.
     size_t bucketOf(uint64_t hash) const { return size_t((hash * 0x9E3779B97F4A7C15u) >> 32) & (mBuckets.size() - 1); }
     void grow();
 

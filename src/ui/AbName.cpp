@@ -22,7 +22,7 @@ namespace AbName {
 using namespace Palvo::HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-static constexpr bool kSilently = false;           // a missing file is nothing to warn of
+static constexpr bool kWarns = true;               // of a missing file
 static constexpr int kOrdinary = 0, kSpecial = 1;  // types of clubhouse backgrounds
 
 // Each missing file is said once: lists ask again and again.
@@ -36,6 +36,7 @@ static void warnOnce(const String& name) {
 String GetAbNameOrDefault(const String& name, const String& usual, bool warns) {
     using RORUR::Ab::Manager;
     if (!name.empty() && Manager::GetData(name)) return name;
+    // Before the manager is initialized, every file seems to be missing.
     if (warns && Manager::Initialized()) warnOnce(name);
     return usual;
 }
@@ -57,7 +58,8 @@ namespace Icon {
 
 static constexpr const char* kUsualItem = "item_ic_00.png";
 
-static String item(const char* form, int id) { return GetAbNameOrDefault(Format::text(form, id), kUsualItem); }
+static String item(const String& file) { return GetAbNameOrDefault(file, kUsualItem); }
+static String item(const char* form, int id) { return item(Format::text(form, id)); }
 
 String Buff(int type) { return Format::text("ability_icon_1{0:D6}.png", type); }
 
@@ -81,8 +83,8 @@ String PlayerFace_S(int playerId, int dataType) {
 
 String PlayerShirt(const String& pattern, int color) {
     String id = pattern.replace("tex_ch_sht_", "").replace("_dif.psd", "");
-    return GetAbNameOrDefault(
-        color ? Format::text("player_shirt_{0}_{1}.png", id, color) : String("player_shirt.png"), "", kSilently);
+    String file = color ? Format::text("player_shirt_{0}_{1}.png", id, color) : String("player_shirt.png");
+    return GetAbNameOrDefault(file, "", !kWarns);
 }
 
 String PlayStyle(int id) {
@@ -92,7 +94,7 @@ String PlayStyle(int id) {
 
 String ItemUserTitle(int id) {
     constexpr const char* kAnyTitle = "item_ic_usertitle_80000001.png";  // for all titles without a picture of their own
-    String own = GetAbNameOrDefault(Format::text("item_ic_usertitle_{0:D8}.png", id), "", kSilently);
+    String own = GetAbNameOrDefault(Format::text("item_ic_usertitle_{0:D8}.png", id), "", !kWarns);
     return own.empty() ? GetAbNameOrDefault(kAnyTitle, kUsualItem) : own;
 }
 
@@ -116,24 +118,26 @@ String Equipment(int id) {
 String TicketSmallIcon(int itemId) {
     constexpr const char* kUsual = "icon_ticket_00000000.png";
     auto row = GetItem(itemId);
-    return GetAbNameOrDefault(row && !row->image_small_name.empty() ? row->image_small_name : String(kUsual), kUsual);
+    bool hasOwnPicture = row && !row->image_small_name.empty();
+    String file = hasOwnPicture ? row->image_small_name : String(kUsual);
+    return GetAbNameOrDefault(file, kUsual);
 }
 
 String Item(int prizeType, int id) {
     switch (prizeType) {
-        case GameDef::PRIZE_TYPE_CP: return item("item_ic_flame_cp.png", id);
-        case GameDef::PRIZE_TYPE_COIN: return item("item_ic_flamemoney.png", id);
+        case GameDef::PRIZE_TYPE_CP: return item("item_ic_flame_cp.png");
+        case GameDef::PRIZE_TYPE_COIN: return item("item_ic_flamemoney.png");
         case GameDef::PRIZE_TYPE_TENANT: return Tennant(id);
         case GameDef::PRIZE_TYPE_EQUIPMENT: return Equipment(id);
         case GameDef::PRIZE_TYPE_PREMIUM_PASS_ICON: return item("item_ic_montly_pass{0}.png", id);
         case GameDef::PRIZE_TYPE_USER_TITLE: return ItemUserTitle(id);
         case GameDef::PRIZE_TYPE_EMBLEM: return ItemEmblem(id);
         case GameDef::PRIZE_TYPE_UNIFORM_SET: return ItemUniformSet(id);
-        case GameDef::PRIZE_TYPE_ZIZAV_COIN: return item("item_ic_flame_zmoney.png", id);
-        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_BRONZE: return item("item_ic_time_sale4.png", id);
-        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_SILVER: return item("item_ic_time_sale3.png", id);
-        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD: return item("item_ic_time_sale2.png", id);
-        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_RAINBOW: return item("item_ic_time_sale1.png", id);
+        case GameDef::PRIZE_TYPE_ZIZAV_COIN: return item("item_ic_flame_zmoney.png");
+        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_BRONZE: return item("item_ic_time_sale4.png");
+        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_SILVER: return item("item_ic_time_sale3.png");
+        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD: return item("item_ic_time_sale2.png");
+        case GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_RAINBOW: return item("item_ic_time_sale1.png");
         case GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND: return ItemCLubhouseBgSet(id);
     }
 
@@ -195,13 +199,16 @@ String ClubEdit::UniformSet(int id, bool warns) {
 
 String EventStarChallenge::Bg(const String& name) {
     auto& event = Palvo::Context2::GetStarChallengeHeaderInfo();
-    return byName("{0}", name.empty() && event ? event->bg_img : name, "bg_training_01.png");
+    String file = name.empty() && event ? event->bg_img : name;
+    return byName("{0}", file, "bg_training_01.png");
 }
 
 String NpcArenaEvent::Bg(int type) {
     constexpr const char* kUsual = "bg_match_legend.png";
-    if (type == SpecialMatch) return GetAbNameOrDefault("bg_match_legend_specialmatch.png", kUsual);
-    return GetAbNameOrDefault(type == Fever || type == FeverEnd ? "bg_match_legend_fever.png" : kUsual, kUsual);
+    const char* file = kUsual;
+    if (type == SpecialMatch) file = "bg_match_legend_specialmatch.png";
+    else if (type == Fever || type == FeverEnd) file = "bg_match_legend_fever.png";
+    return GetAbNameOrDefault(file, kUsual);
 }
 
 String PlayerDetail::Rank::AbilityViewAttr(int viewAttr) {
@@ -234,7 +241,7 @@ String MatchEventSceneConfigPrefab(int id) {
     return GetAbNameOrDefault(Format::text("duz_ev_cfg_{0:D6}.prefab", id), "duz_ev_cfg_010000.prefab");
 }
 String MatchEventSceneHandModelPrefab(int shape, int side) {
-    return GetAbNameOrDefault(Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side ? "r" : "l", shape), {}, kSilently);
+    return GetAbNameOrDefault(Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side ? "r" : "l", shape), {}, !kWarns);
 }
 
 }  // namespace Match
@@ -242,17 +249,17 @@ String MatchEventSceneHandModelPrefab(int shape, int side) {
 namespace Motion {
 
 String Show(int playerId, int posId) {
-    String own = GetAbNameOrDefault(Format::text("pl_motion_{0}.asset", playerId), "", kSilently);
-    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_pos_{0:D2}.asset", posId), "", kSilently) : own;
+    String own = GetAbNameOrDefault(Format::text("pl_motion_{0}.asset", playerId), "", !kWarns);
+    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_pos_{0:D2}.asset", posId), "", !kWarns) : own;
 }
 
 String Banner3DPlayerMotion(int index) {
-    return GetAbNameOrDefault(Format::text("pl_motion_animationbanner_{0:D7}.asset", index), "", kSilently);
+    return GetAbNameOrDefault(Format::text("pl_motion_animationbanner_{0:D7}.asset", index), "", !kWarns);
 }
 
 String GachaBanner3DPlayerMotion(int index, const String& key) {
-    String own = key.empty() ? String("") : GetAbNameOrDefault(key + ".asset", "", kSilently);
-    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_gachabanner_{0:D7}.asset", index), "", kSilently) : own;
+    String own = key.empty() ? String("") : GetAbNameOrDefault(key + ".asset", "", !kWarns);
+    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_gachabanner_{0:D7}.asset", index), "", !kWarns) : own;
 }
 
 }  // namespace Motion
@@ -271,7 +278,9 @@ String Home::Bg(int id, int type) {
 
 String Home::Bg() {
     auto& club = Palvo::Context::GetClubInfo();
-    return club ? Bg(club->bg_type_clubhouse, club->bg_type) : Bg(1, kOrdinary);
+    if (!club) return Bg(1, kOrdinary);
+    int id = club->bg_type_clubhouse;  // not a type: that is bg_type
+    return Bg(id, club->bg_type);
 }
 
 Array<String> Home::BgEff(int id) {

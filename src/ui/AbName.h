@@ -79,7 +79,7 @@ String Bg(const String& name = {});  // without a name, that of the running even
 
 namespace NpcArenaEvent {
 enum BgType : int { Normal = 1, Fever, FeverEnd, SpecialMatch };
-String Bg(int type);
+String Bg(int type);  // a BgType
 }  // namespace NpcArenaEvent
 
 namespace PlayerDetail::Rank {
@@ -97,7 +97,7 @@ String GetPitch_PitchId(const String& pitch);
 String MatchBillboardSponsorTex(int id);
 String MatchBillboardSponsorTex(const String& board_name);
 String MatchZevoriPlayPrefab(int id);
-String MatchEventSceneConfigPrefab(int id);
+String MatchEventSceneConfigPrefab(int id);                  // a scene that is staged during a match, such as an injury
 String MatchEventSceneHandModelPrefab(int shape, int side);  // `side` 0 is the left hand; none when there is no such model
 }  // namespace Match
 

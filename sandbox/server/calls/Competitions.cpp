@@ -44,14 +44,14 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
     reply.guide_league = guideOf(world, kLeagueGuide, "guide_league");
     reply.guide_sponser = guideOf(world, kSponsorGuide, "guide_sponsor");
 
+    auto& shown = reply.league_category_list;
     for (auto& league : world.master().c4->MatchLeague) {
-        String grade = Format::text("レベル{0}", league->league_id);
-        auto& shown = reply.league_category_list;
+        String name = Format::text("レベル{0}", league->league_id);
         bool isAfterLocked = !shown.empty() && !shown.last()->league_list[0]->is_unlock;
         if (isAfterLocked) {
             reply.next_league_info = New<SSvLeagueNextGradeInfo>();
             reply.next_league_info->is_valid = 1;
-            reply.next_league_info->category_name = grade;
+            reply.next_league_info->category_name = name;
             reply.next_league_info->unlock_info = wayInto(world, *league);
             break;
         }
@@ -64,13 +64,13 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
         info->is_gain_first_prize = honour.wins > 0;
         info->sponser_id_list = sponsorsIn(world.master(), league->league_id);
 
-        reply.league_category_list.add(New<SSvLeagueCategoryInfo>());
-        reply.league_category_list.last()->category_name = grade;
-        reply.league_category_list.last()->league_list = {info};
+        shown.add(New<SSvLeagueCategoryInfo>());
+        shown.last()->category_name = name;
+        shown.last()->league_list = {info};
     }
 
     // The highest league comes first.
-    std::reverse(reply.league_category_list.begin(), reply.league_category_list.end());
+    std::reverse(shown.begin(), shown.end());
 }
 
 static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLeagueEntryResponse& reply) {
@@ -79,7 +79,7 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
         !sponsorsIn(world.master(), request.league_id).contains(request.sponser_id))
         refuse("DATA_NOT_EXIST", "この大会には参加できません。");
 
-    dropStoryOfSeason(world);  // that of the last season, if it hasn't been told yet
+    dropStoryOfSeason(world);  // the story that ended the last season, if the user hasn't heard it
     signSponsor(world, request.sponser_id);
 
     world.career().club->league_id = request.league_id;
@@ -91,22 +91,22 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
 
 // Shows all leagues of the second career, and which sponsors each has: a higher league has one more.
 static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchLeagueListResponse& reply) {
-    int own = world.career().club->league_id;
+    int ownTier = world.career().club->league_id;
     reply.resource = world.resource();
     reply.league_category_list = {New<SSvZMLeagueCategoryInfo>()};
 
     for (int tier = kTiers; tier >= 1; --tier) {
         auto info = New<SSvZMLeagueInfo>();
         info->league_id = tier;
-        info->is_lock = tier != own;
-        info->lock_info = tier > own ? "下のリーグで2位以内に入ると昇格します。" : "上のリーグに所属しています。";
+        info->is_lock = tier != ownTier;
+        info->lock_info = tier > ownTier ? "下のリーグで2位以内に入ると昇格します。" : "上のリーグに所属しています。";
         info->is_gain_first_prize = honourOf(world, GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier).wins > 0;
 
         info->join_npc_team_list = joinNpcTeamsOf(rivalsOfTier(world, tier));
-        for (int sponsor = 1; sponsor <= kTiers; ++sponsor) {
+        for (int tierOfSponsor = 1; tierOfSponsor <= kTiers; ++tierOfSponsor) {
             auto lock = New<SSvZMSponsorLock>();
-            lock->sponsor_id = kSecondCareerSponsors + sponsor;
-            lock->is_unlock = sponsor <= tier;
+            lock->sponsor_id = kSecondCareerSponsors + tierOfSponsor;
+            lock->is_unlock = tierOfSponsor <= tier;
             lock->unlock_condition = "上のリーグに昇格すると契約できます。";
             info->sponsor_lock_list.add(lock);
         }
@@ -117,9 +117,10 @@ static void answer(World& world, const ZIzavMatchLeagueListRequest&, ZIzavMatchL
 
 static void answer(World& world, const ZIzavMatchLeagueEntryRequest& request, ZIzavMatchLeagueEntryResponse& reply) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY);
-    int own = world.career().club->league_id;
-    int sponsor = request.sponser_id - kSecondCareerSponsors;
-    if (request.league_id != own || sponsor < 1 || sponsor > own) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
+    int ownTier = world.career().club->league_id;
+    int tierOfSponsor = request.sponser_id - kSecondCareerSponsors;
+    bool isSponsorOpen = tierOfSponsor >= 1 && tierOfSponsor <= ownTier;
+    if (request.league_id != ownTier || !isSponsorOpen) refuse("DATA_NOT_EXIST", "この大会には参加できません。");
     signSponsor(world, request.sponser_id);
     beginSeasonOfSecondCareer(world);
     reply.resource = world.resource();

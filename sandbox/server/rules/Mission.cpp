@@ -61,10 +61,10 @@ void countBest(World& world, const Array<Ref<Mission>>& missions) {
     }
 }
 
-static const std::string kMissions = tablePath("server/rules/missions.rows");
+static const std::string kMissionsFile = tablePath("server/rules/missions.rows");
 
 void readMissions(World& world, SavedMission& saved) {
-    readRows(kMissions, {&saved});
+    readRows(kMissionsFile, {&saved});
     bool hasPlayedSeason = !world.career(Mode::Main).seasons.empty();
     if (hasPlayedSeason)  // such a club needs no first steps
         saved.missions = saved.missions.where([](auto& mission) { return !isFirstStep(*mission); });
@@ -108,6 +108,7 @@ Array<Ref<SSvMission>> missionsOf(World& world, int category) {
     Array<Ref<SSvMission>> found(0);
     for (auto& mission : missionsOf(world)) {
         if (mission->category != category) continue;
+        // The client is given the saved missions themselves, so they also say which of them it hides.
         if (category == GameDef::MISSION_CATEGORY_ACHIEVE) mission->mask_flag = isStillHidden(missionsOf(world), *mission);
         found.add(mission);
     }
@@ -131,7 +132,9 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
 bool isTrainingDue(World& world) {
     if (world.mode() != Mode::Main) return false;
     auto goals = goalsOf(world);
-    if (goals.empty() || goals[0]->id != kFirstTraining || goals[0]->status != GameDef::MISSION_VIEW_STATUS_PLAYING) return false;
+    bool isNextGoal =
+        !goals.empty() && goals[0]->id == kFirstTraining && goals[0]->status == GameDef::MISSION_VIEW_STATUS_PLAYING;
+    if (!isNextGoal) return false;
     return isOpen(world, GameDef::MENU_LOCK_TYPE_TEAM_GROW) &&
            world.career().players.find([&](auto& player) { return canLearn(world, *player); });
 }
@@ -183,26 +186,26 @@ static void sendPrizes(World& world, Mission& mission) {
 // Daily missions, and those of events, begin anew with each period. When the clock is put back into an earlier period, they stand
 // again as they did then; but rewards that the user had earned and not taken have been sent to him.
 static void enterPeriod(World& world, Mission& mission, int period) {
-    constexpr int kMostKept = 60;
+    constexpr int kMostLeftPeriods = 60;  // of all missions together
     if (mission.period == period) return;
     if (mission.status == GameDef::MISSION_VIEW_STATUS_CLEAR) sendPrizes(world, mission);
-    auto& all = world.ofAccount<SavedMission>().left_periods;
+    auto& leftPeriods = world.ofAccount<SavedMission>().left_periods;
 
     auto left = New<LeftPeriod>();
     left->id = mission.id;
     left->period = mission.period;
     left->value = mission.cond_cur_val;
     left->status = mission.status;
-    all.add(left);
-    if (all.size() > kMostKept) all.removeAt(0);
+    leftPeriods.add(left);
+    if (leftPeriods.size() > kMostLeftPeriods) leftPeriods.removeAt(0);
 
     reset(mission);
     mission.period = period;
-    auto* before = all.find([&](auto& one) { return one->id == mission.id && one->period == period; });
+    auto* before = leftPeriods.find([&](auto& one) { return one->id == mission.id && one->period == period; });
     if (!before) return;
     mission.cond_cur_val = (*before)->value;
     mission.status = (*before)->status;
-    all.remove(*before);
+    leftPeriods.remove(*before);
 }
 
 static void catchUp(World& world) {

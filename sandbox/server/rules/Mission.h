@@ -23,7 +23,7 @@ bool isFirstStep(const Mission& mission);                          // only a new
 bool hasTakenFirstSteps(World& world);
 Ref<Palvo::HttpRequest::SSvMissionHomeProgress> progressOf(World& world);  // how many of the main missions are done
 bool isTrainingDue(World& world);  // whether somebody should be trained before the next match
-// While training is due, the client keeps the user from the next match and tells him why.
+// If the flag says yes, the client keeps the user from the next match, and shows him the message.
 template <class Reply>
 void showTrainingDue(World& world, Reply& reply) {
     reply.flag_disable_step_sche = isTrainingDue(world);

@@ -41,7 +41,8 @@ Player Builder::ConvDetail() const {
 bool Builder::isStarChallenge() const {
     bool isFetched = mPlayerDetail || mPlayerDetailDisp;
     if (!isFetched) return bool(mStarChallengeFinalInfo);  // with it, the server is asked for the trainee of the star challenge
-    return (mPlayerDetail ? mPlayerDetail->d_type : mPlayerDetailDisp->d_type) == GameDef::PLAYER_DATA_TYPE_TRAINING;
+    int cardType = mPlayerDetail ? mPlayerDetail->d_type : mPlayerDetailDisp->d_type;
+    return cardType == GameDef::PLAYER_DATA_TYPE_TRAINING;
 }
 
 bool Builder::IsStarChanllengeTrainingPlayer() const {

@@ -59,7 +59,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     bool mIsRentalToZIzav = false;               // lent to the second career: his gear can't be changed
     JoinedState mIsJoined = JoinedState::UnSet;  // whether he is in the squad of the calling screen
     int mSelectedTabIndex = 0;
-    int mSceneFlag = 0;                    // for the server: 1 if the user has come from the line-up, by its entry for training
+    int mSceneFlag = 0;                    // for the server: 1 if the user has come from the line-up to train him
     int64_t mStarChallengePlayerUid = -1;  // the trainee of the star challenge, until Context2 knows him
 
     Callback<const Player&> mOwnPlayerDetailKeyLockCb;  // called when the server has stored whether he is locked
@@ -81,9 +81,9 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     bool mFlgManagerEvolAnim = false;                      // whether he is a head coach now, and the user is being shown so
     bool mReResponse = false;                              // whether the server is asked for him again
     bool mIsNicknameDecided = false;                       // whether he has a new nickname that was neither kept nor dropped
-    bool mStartOpenSaveConferenceDialog = false;           // whether the window opens again that keeps a player made from a photo
+    bool mStartOpenSaveConferenceDialog = false;           // whether the window for keeping a photo player opens again
 
-    void UpdateDetailList(const Player& player);  // replaces the player in mPlayerDetailList who has his id
+    void UpdateDetailList(const Player& player);  // mPlayerDetailList gets this record in place of his old one
     void RemoveDetailList(int64_t uniqId);
     Player ConvDetail() const;                    // the player; a card that no club owns is made into a full record
     bool isStarChallenge() const;                 // whether he was trained in the star challenge, or is still
@@ -96,7 +96,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
 
 // Opens the hub to train the player as well.
 struct AthleteDevBuilder : Builder {
-    int mPreScene = 0;  // the calling screen, as requests have it
+    int mPreScene = 0;  // the number by which the server knows the calling screen
     DisplayState mDisplayState = DisplayState::Normal;
     // Called when he has changed, with the player who was used up for it, if there is one.
     Callback<AthleteDevModel&, const Player&> mADev_PlayerDetailUpCb;
@@ -128,6 +128,7 @@ struct Builder : AthleteDevelopmentTop2pt2::NoDetailAthleteDevBuilder {
 };
 }  // namespace AthleteDevelopmentTop
 
+// The skill and the abilities that a nickname brings.
 namespace AthleteDevelopment::Nickname::DetailDialog {
 struct Builder : Overlay<"AthleteDevelopment.Nickname.DetailDialog"> {
     String mTitle;  // "<BR>" is a line break
@@ -170,7 +171,7 @@ struct Builder : Overlay<"AthleteDevSkillDetails"> {
 namespace AthleteDevEssenceAbilityDetails {
 struct Builder : Overlay<"AthleteDevEssenceAbilityDetails"> {
     Ref<HttpRequest::Common::SSvHeadcoachAbilityBase> mManagerAbility;
-    int mManagerId = 0;
+    int mManagerId = 0;  // whose ability it is; what it holds depends on him
 };
 }  // namespace AthleteDevEssenceAbilityDetails
 
