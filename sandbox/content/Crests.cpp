@@ -11,20 +11,22 @@ namespace {
 constexpr const char* kSymbols[] = {"futbol-o", "star", "bolt", "anchor", "tree", "fire", "paw", "leaf", "ship", "sun-o",
     "moon-o", "diamond", "fort-awesome", "rocket", "music", "flag"};
 
-// The outline of an emblem in one of four shapes, larger by `grow` on all sides.
-Brush& shield(Brush& b, int shape, float grow) {
+enum Outline { Bulging, Round, Hexagon, Waved, kOutlines };
+
+// The outline of an emblem, larger by `grow` on all sides.
+Brush& shield(Brush& b, Outline outline, float grow = 0) {
     // Its left and right edge, its top and its foot.
     float l = .12f - grow;
     float r = .88f + grow;
     float t = .07f - grow;
     float f = .94f + grow;
 
-    switch (shape) {
-        case 0:
+    switch (outline) {
+        case Bulging:
             return b.curve({{l, t}, {.4f, t + .05f}, {.6f, t + .05f}, {r, t}, {r + .02f, .6f}, {.8f, .8f}, {.5f, f}, {.2f, .8f},
                 {l - .02f, .6f}, {l, t}});
-        case 1: return b.circle(.5f, .5f, .42f + grow);
-        case 2:
+        case Round: return b.circle(.5f, .5f, .42f + grow);
+        case Hexagon:
             return b.polygon({{.5f, t - .02f}, {r, .24f - grow / 2}, {r, .72f + grow / 2}, {.5f, f}, {l, .72f + grow / 2},
                 {l, .24f - grow / 2}});
         default:
@@ -33,16 +35,18 @@ Brush& shield(Brush& b, int shape, float grow) {
     }
 }
 
-// What is painted on the ground of an emblem: stripes, a half, a sash, a chevron, a top, or two quarters.
-void pattern(Brush& b, int kind, Color color) {
-    switch (kind) {
-        case 0:
+enum Pattern { Stripes, Half, Sash, Chevron, Top, Quarters, kPatterns };
+
+// What is painted on the ground of an emblem.
+void paint(Brush& b, Pattern pattern, Color color) {
+    switch (pattern) {
+        case Stripes:
             for (int i = 0; i < 4; ++i) b.rect(.14f + .21f * float(i), 0, .105f, 1);
             break;
-        case 1: b.rect(.5f, 0, .5f, 1); break;
-        case 2: b.polygon({{0, .12f}, {0, .42f}, {1, .98f}, {1, .66f}}); break;
-        case 3: b.polygon({{0, .34f}, {.5f, .62f}, {1, .34f}, {1, .6f}, {.5f, .88f}, {0, .6f}}); break;
-        case 4: b.rect(0, 0, 1, .3f); break;
+        case Half: b.rect(.5f, 0, .5f, 1); break;
+        case Sash: b.polygon({{0, .12f}, {0, .42f}, {1, .98f}, {1, .66f}}); break;
+        case Chevron: b.polygon({{0, .34f}, {.5f, .62f}, {1, .34f}, {1, .6f}, {.5f, .88f}, {0, .6f}}); break;
+        case Top: b.rect(0, 0, 1, .3f); break;
         default: b.rect(0, 0, .5f, .5f).rect(.5f, .5f, .5f, .5f); break;
     }
     b.fill(color);
@@ -146,14 +150,14 @@ void emblem(Brush& b, Dice& dice, std::string_view) {
     Color first = dice.pick(kStrong);  // the club's shirts have it too: see `colorOf` in sandbox/server/rules/Career.cpp
     Color second = dice.pick(kStrong);
     if (second == first) second = kWhite;
-    int shape = dice.roll(4);
+    auto outline = Outline(dice.roll(kOutlines));
 
-    shield(b, shape, 0).shadow(.04f);
+    shield(b, outline).shadow(.04f);
     b.fill(dark(first, .45f));
-    shield(b, shape, -.015f).fill(kWhite);
-    shield(b, shape, -.045f).keep().fill(light(first, .12f), dark(first, .15f));
+    shield(b, outline, -.015f).fill(kWhite);
+    shield(b, outline, -.045f).keep().fill(light(first, .12f), dark(first, .15f));
     b.clip();
-    pattern(b, dice.roll(6), second);
+    paint(b, Pattern(dice.roll(kPatterns)), second);
     b.rect(0, 0, 1, .5f).fill({1, 1, 1, .2f}, {1, 1, 1, 0});
     b.unclip();
 
@@ -178,9 +182,9 @@ void cup(Brush& b, Dice& dice, std::string_view) {
 // From bronze for the lowest league, whose number is 1, by silver and gold to purple and red.
 void league(Brush& b, Dice&, std::string_view name) {
     Color color = kRanks[std::clamp(numberIn(name), 0, 6)];
-    shield(b, 2, 0).shadow(.04f);
+    shield(b, Hexagon).shadow(.04f);
     b.fill(light(color, .3f), dark(color, .4f));
-    shield(b, 2, -.035f).stroke({1, 1, 1, .8f}, .02f);
+    shield(b, Hexagon, -.035f).stroke({1, 1, 1, .8f}, .02f);
     b.icon("futbol-o", .5f, .43f, .4f).fill(kWhite);
     b.rect(.2f, .67f, .6f, .11f, .05f).fill(light(kGold, .3f), kGold);
     for (int i = -1; i < 2; ++i) b.star(.5f + .14f * float(i), .725f, .035f).fill(dark(color, .3f));
@@ -198,9 +202,9 @@ void division(Brush& b, Dice& dice, std::string_view name) {
             .fill(light(color, .2f), dark(color, .3f));
     }
 
-    shield(b, 0, -.06f).shadow(.03f);
+    shield(b, Bulging, -.06f).shadow(.03f);
     b.fill(light(color, .55f), color);
-    shield(b, 0, -.1f).fill(light(color, .1f), dark(color, .45f));
+    shield(b, Bulging, -.1f).fill(light(color, .1f), dark(color, .45f));
     b.text(std::to_string(rank + 1), .5f, .48f, .42f).fill(kWhite);
 }
 

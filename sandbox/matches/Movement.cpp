@@ -27,9 +27,10 @@ Vec3 Curve::slopeAt(size_t index) const {
     auto slopeAfter = [&](size_t i) {
         return (mKeys[i + 1].value - mKeys[i].value) * (1 / (mKeys[i + 1].frame - mKeys[i].frame));
     };
-    Vec3 a = slopeAfter(index ? index - 1 : 0);
-    Vec3 b = slopeAfter(std::min(index, mKeys.size() - 2));
-    return {meanSlope(a.x, b.x), meanSlope(a.y, b.y), meanSlope(a.z, b.z)};
+    // The first and the last key have a neighbour on one side only, so the slope to it stands for both sides.
+    Vec3 before = slopeAfter(index ? index - 1 : 0);
+    Vec3 after = slopeAfter(std::min(index, mKeys.size() - 2));
+    return {meanSlope(before.x, after.x), meanSlope(before.y, after.y), meanSlope(before.z, after.z)};
 }
 
 Vec3 Curve::at(float frame) const {

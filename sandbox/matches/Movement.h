@@ -29,8 +29,8 @@ struct Waypoint {
     float frame = 0, x = 0, z = 0, turn = 0;
 
     Vec3 place() const { return {x, 0, z}; }
-    // Like a matrix, `*` leads to the pitch from what somebody sees who stands here and faces `turn`: x is to his right, z ahead.
-    // sees() leads back.
+    // For somebody who stands here and faces `turn`, x is to his right and z ahead. sees() tells where he sees a point of the pitch,
+    // and `*`, as with a matrix, where on the pitch something lies that he sees.
     Vec3 operator*(Vec3 seen) const { return place() + turned(seen, turn); }
     Vec3 sees(Vec3 point) const { return turned(point - place(), -turn); }
 };

@@ -16,8 +16,8 @@ constexpr bool kLoops = true, kOnce = false;
 
 // ---- How people stand
 
-// All angles are degrees: forwards, round and outwards. An arm has those of its shoulder, then how far the elbow is bent, and
-// sometimes those of the hand.
+// The angles are those of a Pose. An arm has three for the upper arm, of which the first is negative when it goes ahead; then how far
+// the elbow is bent, and sometimes three for the hand.
 
 Pose relaxed() {
     Pose p;
@@ -242,26 +242,57 @@ static void addRows(Motions& to, std::initializer_list<Row> rows, Manner manner)
 
 void addCommonMotions(Motions& to) {
     addRows(to,
-        {{"mn_idle_01", Calm}, {"info_salesman_osusume_01_sl", Surprised, Begins}, {"info_salesman_osusume_02_sl", Surprised},
-            {"kantoku_keiyaku_enchou_01_ch", Pleased, Begins}, {"kantoku_keiyaku_enchou_02_ch", Pleased},
-            {"talk_60f_04_st", Angry, Begins}, {"talk_60f_04", Angry}, {"kobetsu_training_01_ch_st", Troubled, Begins},
-            {"kobetsu_training_01_ch", Troubled}, {"talk_60f_02", Nodding}, {"talk_90f_01_st", Persuading, Begins},
-            {"talk_90f_01", Persuading}, {"talk_60f_03_st", Refusing, Begins}, {"talk_60f_03", Refusing},
-            {"talk_90f_02_st", Puzzled, Begins}, {"talk_90f_02", Puzzled}, {"sim_yuusyou_01_sp_b", Winner},
-            {"kobetu_training_kekka_01_ch_l", Glad}, {"player_star_challenge", Proud}, {"coach_intro_st", Welcoming, Begins},
-            {"coach_intro_loop", Proud}},
+        {
+            {"mn_idle_01", Calm},
+            {"info_salesman_osusume_01_sl", Surprised, Begins},
+            {"info_salesman_osusume_02_sl", Surprised},
+            {"kantoku_keiyaku_enchou_01_ch", Pleased, Begins},
+            {"kantoku_keiyaku_enchou_02_ch", Pleased},
+            {"talk_60f_04_st", Angry, Begins},
+            {"talk_60f_04", Angry},
+            {"kobetsu_training_01_ch_st", Troubled, Begins},
+            {"kobetsu_training_01_ch", Troubled},
+            {"talk_60f_02", Nodding},
+            {"talk_90f_01_st", Persuading, Begins},
+            {"talk_90f_01", Persuading},
+            {"talk_60f_03_st", Refusing, Begins},
+            {"talk_60f_03", Refusing},
+            {"talk_90f_02_st", Puzzled, Begins},
+            {"talk_90f_02", Puzzled},
+            {"sim_yuusyou_01_sp_b", Winner},
+            {"kobetu_training_kekka_01_ch_l", Glad},
+            {"player_star_challenge", Proud},
+            {"coach_intro_st", Welcoming, Begins},
+            {"coach_intro_loop", Proud},
+        },
         Informal);
 }
 
 void addSecretaryMotions(Motions& to) {
     addRows(to,
-        {{"sce_pl_get_idle_01_hs", Calm}, {"sce_pl_get_idle_02_hs", Calm}, {"nt_hs_fun_high_02", Surprised, Begins},
-            {"nt_hs_fun_high_02_loop", Surprised}, {"hs_fun_normal", Pleased, Begins}, {"hs_fun_normal_loop", Pleased},
-            {"nt_hs_anger_strong_01", Angry, Begins}, {"nt_hs_anger_strong_01_loop", Angry}, {"nt_hs_sad_01", Troubled, Begins},
-            {"nt_hs_sad_01_loop", Troubled}, {"nt_hs_fun_normal_01", Nodding, Begins}, {"nt_hs_fun_normal_01_loop", Nodding},
-            {"hs_talk_info_06", Persuading, Begins}, {"hs_talk_info_06_loop", Persuading}, {"s_01_failed_01_a_loop_hs", Puzzled},
-            {"hs_fun_big", Glad, Begins}, {"hs_fun_big_loop", Glad}, {"hs_fun_high", Overjoyed, Begins},
-            {"hs_fun_high_loop", Overjoyed}, {"hs_ojigi", Bowing, Begins}, {"hs_ojigi_loop", Bowing}},
+        {
+            {"sce_pl_get_idle_01_hs", Calm},
+            {"sce_pl_get_idle_02_hs", Calm},
+            {"nt_hs_fun_high_02", Surprised, Begins},
+            {"nt_hs_fun_high_02_loop", Surprised},
+            {"hs_fun_normal", Pleased, Begins},
+            {"hs_fun_normal_loop", Pleased},
+            {"nt_hs_anger_strong_01", Angry, Begins},
+            {"nt_hs_anger_strong_01_loop", Angry},
+            {"nt_hs_sad_01", Troubled, Begins},
+            {"nt_hs_sad_01_loop", Troubled},
+            {"nt_hs_fun_normal_01", Nodding, Begins},
+            {"nt_hs_fun_normal_01_loop", Nodding},
+            {"hs_talk_info_06", Persuading, Begins},
+            {"hs_talk_info_06_loop", Persuading},
+            {"s_01_failed_01_a_loop_hs", Puzzled},
+            {"hs_fun_big", Glad, Begins},
+            {"hs_fun_big_loop", Glad},
+            {"hs_fun_high", Overjoyed, Begins},
+            {"hs_fun_high_loop", Overjoyed},
+            {"hs_ojigi", Bowing, Begins},
+            {"hs_ojigi_loop", Bowing},
+        },
         Formal);
 
     to.push_back(idle("hs_home_idle_rdm01", lookAround));
@@ -270,17 +301,26 @@ void addSecretaryMotions(Motions& to) {
     to.push_back(idle("hs_home_idle_nor02", beckon));
 
     // Two more people have the same moods under names of their own.
-    struct Name {
+    constexpr struct {
         const char *reporter, *vendor;
         Mood mood;
+    } kNames[] = {
+        {"Surprise", "Surprise", Surprised},
+        {"fun_Normal", "Fun_Normal", Pleased},
+        {"Anger", "Anger", Angry},
+        {"Sad", "Sad", Troubled},
+        {"Agree", "Agree", Nodding},
+        {"Warn", "Warn", Persuading},
+        {"Hate", "Hate", Refusing},
+        {"Failed", "Failed", Puzzled},
+        {"fun_big", "Fun_Big", Glad},
+        {"fun_High", "Fun_High", Overjoyed},
+        {"Bow", "Bow", Bowing},
     };
-    for (auto& n : {Name{"Surprise", "Surprise", Surprised}, {"fun_Normal", "Fun_Normal", Pleased}, {"Anger", "Anger", Angry},
-             {"Sad", "Sad", Troubled}, {"Agree", "Agree", Nodding}, {"Warn", "Warn", Persuading}, {"Hate", "Hate", Refusing},
-             {"Failed", "Failed", Puzzled}, {"fun_big", "Fun_Big", Glad}, {"fun_High", "Fun_High", Overjoyed},
-             {"Bow", "Bow", Bowing}})
-        for (auto name : {String("@Reporter_") + n.reporter, String("@Beergirl_") + n.vendor}) {
-            to.push_back(begin(name, n.mood, Formal));
-            to.push_back(stay(name + "_loop", n.mood, Formal));
+    for (auto& row : kNames)
+        for (auto name : {String("@Reporter_") + row.reporter, String("@Beergirl_") + row.vendor}) {
+            to.push_back(begin(name, row.mood, Formal));
+            to.push_back(stay(name + "_loop", row.mood, Formal));
         }
 
     for (const char* name : {"@Reporter_Idle", "@Beergirl_Idle"}) to.push_back(stay(name, Calm, Formal));

@@ -25,7 +25,7 @@ int otherSide(int bone) {
 // Turns an arm from where it was modelled to where it hangs.
 Quat drop(int bone) {
     float side = isLeft(bone) ? -1 : 1;
-    Vec3 arm = at(RForearm) - at(RUpperArm);
+    Vec3 arm = at(RForearm) - at(RUpperArm);  // as it was modelled
     return Quat::euler({0, 0, -side * std::atan2(arm.x, -arm.y) * kDegrees});
 }
 
@@ -35,8 +35,11 @@ Quat turnOf(int bone, Vec3 t) {
     Quat turn = Quat::euler({t.x, t.y * side, t.z * side});
     if (isArm(bone)) return turn * drop(bone);
 
-    // Forearm and hand have dropped with the upper arm already. Their own turn counts from hanging arms, too.
-    return isBelowArm(bone) ? drop(bone).inverse() * turn * drop(bone) : turn;
+    if (!isBelowArm(bone)) return turn;
+
+    // Forearm and hand drop with the upper arm. So, from right to left, they are dropped, turned as they hang, and lifted back.
+    Quat lift = drop(bone).inverse();
+    return lift * turn * drop(bone);
 }
 
 // A Catmull-Rom spline: from b to c while t goes from 0 to 1. What comes before and after them, a and d, makes the curve smooth.
@@ -56,16 +59,17 @@ Pose& Pose::turn(int bone, Vec3 degrees) {
 
 Pose& Pose::both(int bone, Vec3 degrees) { return turn(bone, degrees).turn(otherSide(bone), degrees); }
 
-Pose& Pose::arm(int upperArm, Vec3 shoulder, float elbow, Vec3 hand) {
+Pose& Pose::arm(int upperArm, Vec3 raise, float elbow, Vec3 hand) {
     // An arm that is raised far, ahead or sideways, takes its shoulder along.
     constexpr float kFreeAhead = 50, kFreeSideways = 40;  // degrees that the arm rises alone
     constexpr float kShare = .3f;                         // of what is beyond, for the shoulder
     constexpr float kMostLift = 32;                       // degrees
-    float beyond = std::max(std::fabs(shoulder.x) - kFreeAhead, shoulder.z - kFreeSideways);
+    float beyond = std::max(std::fabs(raise.x) - kFreeAhead, raise.z - kFreeSideways);
+    float shoulderLift = std::clamp(beyond * kShare, 0.f, kMostLift);
 
     // The bones of an arm follow each other: shoulder, upper arm, forearm, hand.
-    turns[upperArm - 1] = {0, 0, std::clamp(beyond * kShare, 0.f, kMostLift)};
-    turns[upperArm] = shoulder;
+    turns[upperArm - 1] = {0, 0, shoulderLift};
+    turns[upperArm] = raise;
     turns[upperArm + 1] = {-elbow, 0, 0};
     turns[upperArm + 2] = hand;
     return *this;
@@ -77,8 +81,8 @@ Pose& Pose::twist(int upperArm, float inwards) {
     return *this;
 }
 
-Pose& Pose::arms(Vec3 shoulder, float elbow, Vec3 hand) {
-    return arm(LUpperArm, shoulder, elbow, hand).arm(RUpperArm, shoulder, elbow, hand);
+Pose& Pose::arms(Vec3 raise, float elbow, Vec3 hand) {
+    return arm(LUpperArm, raise, elbow, hand).arm(RUpperArm, raise, elbow, hand);
 }
 
 Pose& Pose::move(Vec3 metres) {
@@ -104,7 +108,8 @@ Pose mirrored(const Pose& pose) {
     Pose made;
     for (int i = 0; i < kBones; ++i) {
         Vec3 t = pose.turns[otherSide(i)];
-        made.turns[i] = i < LShoulder ? Vec3(t.x, -t.y, -t.z) : t;
+        bool isTrunk = i < LShoulder;  // the angles of limbs are the same for left and right
+        made.turns[i] = isTrunk ? Vec3(t.x, -t.y, -t.z) : t;
     }
     made.shift = {-pose.shift.x, pose.shift.y, pose.shift.z};
     return made;

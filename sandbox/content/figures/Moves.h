@@ -6,16 +6,17 @@
 namespace content {
 
 // How a body is held, by the angles of its bones. (Stance.h has the other way: by where hands and feet are.)
-// Degrees from standing upright with hanging arms: x leans forward, y turns, z goes outwards; a knee or elbow bends by x.
+// Degrees from standing upright with hanging arms. By x the trunk leans forward and limbs swing back, so that an arm or a leg goes
+// ahead with a negative x. y turns, z goes outwards; a knee or an elbow bends by x.
 struct Pose {
     Vec3 turns[kBones];
     Vec3 shift;  // metres that the hips have moved
 
     Pose& turn(int bone, Vec3 degrees);
-    Pose& both(int rightBone, Vec3 degrees);  // turns the bones on both sides, mirrored
-    Pose& arm(int upperArm, Vec3 shoulder, float elbow, Vec3 hand = {});
+    Pose& both(int rightBone, Vec3 degrees);                           // turns the bones on both sides, mirrored
+    Pose& arm(int upperArm, Vec3 raise, float elbow, Vec3 hand = {});  // `raise` turns the upper arm
     Pose& twist(int upperArm, float inwards);  // swings a bent forearm, as if the upper arm turned about itself
-    Pose& arms(Vec3 shoulder, float elbow, Vec3 hand = {});
+    Pose& arms(Vec3 raise, float elbow, Vec3 hand = {});
     Pose& move(Vec3 metres);
     Pose& crouch(float metres);  // sinks by so many metres; the feet stay
 };
