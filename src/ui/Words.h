@@ -38,13 +38,13 @@ namespace Palvo::Common::UI::TextFinder {
 
 String GetPlayerParameterName(int type);
 String GetSecretaryInfoTypeName(int type);
-String GetMonthName(int month);  // "" for 0
-String GetDateWeek(int year, int month, int week);
+String GetMonthName(int month);                     // "" for 0
+String GetDateWeek(int year, int month, int week);  // "2nd year", and in a second line "May, 3rd week"
 
 namespace Buff {
-String GetName(int type, int buff);
-String GetSign(int buff);
-String GetDescription(int type, int buff);
+String GetName(int type, int buff);         // "Speed↑"
+String GetSign(int buff);                   // "↑", or "↓" below 1
+String GetDescription(int type, int buff);  // "Speed 3↑"
 }  // namespace Buff
 
 }  // namespace Palvo::Common::UI::TextFinder

@@ -53,6 +53,8 @@ static void describeButtons(World& world, HomeResponse& home) {
     if (room) say(Rooms, Format::text("{0}/{1}", (*room)->join_num, (*room)->max_num));
 }
 
+constexpr int kFirstBanner = 1, kSecondBanner = 2;  // ids: the client shows one banner for each
+
 static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
     auto banner = New<SSvBanner>();
     banner->id = id;
@@ -62,10 +64,11 @@ static Ref<SSvBanner> bannerOf(int id, const String& image, int action) {
     return banner;
 }
 
+// Leads to the ranking of the arena's event. While there is none, it leads to a page about the arena.
 static Ref<SSvBanner> arenaBanner(World& world) {
     int event = arenaEventId(arenaEvent(world)->term);  // 0 while the arena has none
-    auto banner =
-        bannerOf(1, "banner_arena_01", event ? GameDef::BANNER_ACTION_TYPE_EVENT_RESULT : GameDef::BANNER_ACTION_TYPE_WEBVIEW);
+    int action = event ? GameDef::BANNER_ACTION_TYPE_EVENT_RESULT : GameDef::BANNER_ACTION_TYPE_WEBVIEW;
+    auto banner = bannerOf(kFirstBanner, "banner_arena_01", action);
     banner->action_val1 = event;
     banner->action_param = "arena";
     return banner;
@@ -106,6 +109,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
     reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged only one deck
 }
 
+// All but guide_auto, which the user sees only when he opens the calendar.
 static void dropLessons(HomeResponse& home) {
     for (auto* guide : {&home.guide_home, &home.guide_hr, &home.guide_town, &home.guide_pvp, &home.guide_zizav,
              &home.guide_tuto_mission, &home.guide_event, &home.guide_gacha})
@@ -123,7 +127,8 @@ static void keepBackgrounds(World& world, HomeResponse& home) {
 }
 
 static void keepTitles(World& world, HomeResponse& home) {
-    world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
+    int& titlesTold = world.ofAccount<SavedTitles>().told;
+    titlesTold -= home.user_title_list.size();
     home.user_title_list = nullptr;
 }
 
@@ -136,7 +141,7 @@ static void keepNews(World& world, HomeResponse& home) {
     keepBackgrounds(world, home);
 }
 
-// Whoever hasn't seen how his last match ended reads that and nothing else: the next match takes the place of this news.
+// Whoever hasn't seen how his last match ended reads that and nothing else: once he has played the next one, it is too late.
 static bool tellOfMatch(World& world, HomeResponse& home) {
     auto* end = home.notice_dialog_list.find([](auto& notice) { return notice->notice_dialog_id == kMatchNotice; });
     if (!end) return false;
@@ -191,10 +196,10 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     if (isTold) dropLessons(home);
 }
 
-constexpr int kHomeGuide = 1, kAutoGuide = 2, kMissionsGuide = 3, kTicketsGuide = 5;
+constexpr int kHomeGuide = 1, kAutoGuide = 2, kMissionsGuide = 3, kTicketsGuide = 5;  // 4 is kEventGuide
 
 // While the season goes on by itself, nobody is there to read the news, so they wait for later visits.
-static void keepForLater(World& world, HomeResponse& home) {
+static void tellNothing(World& world, HomeResponse& home) {
     home.is_login_bonus = home.flag_panel_mission_clear = 0;
     home.notice_dialog_list = nullptr;
     home.event_notice_dialog_list = nullptr;
@@ -247,8 +252,8 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     tellAuto(world, reply);
     reply.banner_list = {isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)
                              ? arenaBanner(world)
-                             : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
-        bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
+                             : bannerOf(kFirstBanner, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
+        bannerOf(kSecondBanner, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
 
     if (world.mode() == Mode::Second) {  // the second career has no arena
         reply.banner_list = {reply.banner_list.last()};
@@ -267,7 +272,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     describeButtons(world, reply);  // only now: the features have listed the events that a button names
 
     bool hasReadStory = endStoryAtHome(world, request.auto_mode);
-    if (request.auto_mode) keepForLater(world, reply);
+    if (request.auto_mode) tellNothing(world, reply);
     else spreadNews(world, reply, hasReadStory);
 
     reply.menu_badge_list = badges(world);  // last, since the news that home tells by itself now needs no badge
@@ -281,7 +286,7 @@ static void answer(World& world, const UserAddScheduleEnByCPRequest&, UserAddSch
     auto offer = energyOffer(world);
     if (offer->cp_cur_num >= offer->cp_max_num) refuse("SCHEDULE_EN_ADD_BYCP_LIMIT_NUM_IN_DAY", "今日はもう回復できません。");
     world.pay(GameDef::PRIZE_TYPE_CP, 0, offer->cp_cost);
-    world.career().refills = offer->cp_cur_num + 1;
+    ++world.career().refills;
     reply.result_add_en = offer->cp_add_en;
     refill(world, offer->cp_add_en);
     reply.resource = world.resource();

@@ -96,7 +96,8 @@ void countStep(World& world, int group) {
 }
 
 bool isOnOffer(World& world, const Gacha& gacha) {
-    if (gacha.group == kTutorialGacha) return world->tutorial_seq > 0 && world->tutorial_seq < kAfterFirstDraw;
+    int nextPart = world->tutorial_seq;  // of the tutorial; 0 once it is over
+    if (gacha.group == kTutorialGacha) return nextPart > 0 && nextPart < kAfterFirstDraw;
     return !gacha.step || gacha.step == stepsOfToday(world, gacha.group) + 1;
 }
 
@@ -126,9 +127,10 @@ Array<int> featuredOf(World& world, const Gacha& gacha) {
     Array<int> all = peopleOf(world, gacha, best);
 
     // They are as far apart in the list as can be, and each gacha begins at another place.
-    Array<int> some(0);
+    int first = gacha.group / 10;  // the groups are numbered in tens
     int count = std::min(kFeatured, all.size());
-    for (int i = 0; i < count; ++i) some.add(all[(gacha.group / 10 + i * all.size() / count) % all.size()]);
+    Array<int> some(0);
+    for (int i = 0; i < count; ++i) some.add(all[(first + i * all.size() / count) % all.size()]);
     return some;
 }
 

@@ -35,7 +35,8 @@ constexpr struct {
 static bool helpsWearers(const Master& master, const Common::SSvWear& row, int bonus) {
     bool isForKeepers = row.pos_detail == GameDef::POS_DETAIL_GK;
     auto isWasted = [&](auto& skill) {
-        int parameter = rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, skill->ids[0]).eff_val11;
+        int firstLevel = skill->ids[0];  // the higher levels raise the same parameter, but by more
+        int parameter = rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, firstLevel).eff_val11;
         int theirs = paramOfSlot(GetParamTypeIndex(parameter), isForKeepers);  // what they have in its place
         return theirs != parameter;
     };
@@ -154,7 +155,7 @@ static bool fits(World& world, const SSvPlayerDetail& player, const Common::SSvW
 void putOn(World& world, SSvPlayerDetail& player, const Piece& piece) {
     auto& wear = rowOf(world, piece);
     if (!fits(world, player, wear)) refuse("WEAR_CANNOT_EQUIP_POSITION", "この選手は装備できません。");
-    player.wears[wear.part - 1] = piece.copy();  // as after loading: player and closet are saved apart
+    player.wears[wear.part - 1] = piece.copy();  // a copy, as it would be after saving and loading
     updateWearBonus(world, player);
 }
 

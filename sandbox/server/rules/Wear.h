@@ -37,7 +37,7 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t uniqId);
 // putOn() and takeOff() also update his parameters, and what his decks are worth.
 void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);  // refuses a piece that isn't for him
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t uniqId);  // returns the player who has worn it, or none
-// Takes off all that a player wears who is in no squad.
+// Takes all gear off a player. He must stand in no line-up, since none is evaluated anew.
 void undress(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 
 // The set of which he wears all parts, and whose skill and abilities he therefore has; none when there is no such set.

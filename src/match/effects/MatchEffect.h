@@ -11,15 +11,18 @@ public:
     static constexpr int c_SKILL_PAUSE_TIME = 50, c_CHAIN_SKILL_PAUSE_TIME = 77;  // for how many frames the match stands still
     // The ids of effects that belong to no single skill.
     static constexpr int c_ZEVORI_BALL_TRAIL_EFF = 99999, c_CHAIN_SKILL_BALL_EFF = 90000, c_CHAIN_SKILL_OWN_EFF = 90001;
-    // MAIN_EFF: on whoever uses a skill. BALL_EFF: on the ball. ENDED_BALL_EFF: on the ball, but it only fades. CUSTOM_EFF: on
-    // those at whom the skill aims. GIJI_ZEVORI_…: while the stadium is dark (MatchSkillControll). CHAIN_SKILL_…: of a chain of
-    // skills.
-    // clang-format off
     enum MATCH_EFF_CATEGORY : uint8_t {
-        UNKNOWN, MAIN_EFF, BALL_EFF, ENDED_BALL_EFF, CUSTOM_EFF, GIJI_ZEVORI_MAIN, GIJI_ZEVORI_BALL, CHAIN_SKILL_BALL,
-        CHAIN_SKILL_MAIN, ALL = 255
+        UNKNOWN,
+        MAIN_EFF,          // on whoever uses a skill
+        BALL_EFF,          // on the ball
+        ENDED_BALL_EFF,    // on the ball, but it only fades
+        CUSTOM_EFF,        // on those at whom the skill aims
+        GIJI_ZEVORI_MAIN,  // on whoever uses a skill, while the stadium is dark (MatchSkillControll)
+        GIJI_ZEVORI_BALL,  // on the ball, while the stadium is dark
+        CHAIN_SKILL_BALL,  // on the ball, for a chain of skills
+        CHAIN_SKILL_MAIN,  // on whoever uses a chain of skills
+        ALL = 255
     };
-    // clang-format on
 
     struct MatchEffectData {
         int effect_id;

@@ -35,7 +35,8 @@ GameEvent eventOf(const wire::Record& reply, SceneMode mode) {
 
 bool isFinalCup(SceneMode mode) { return mode == SpClubFinalCup || mode == SpNationalFinalCup; }
 
-// More kinds of matches count as cups once they have been played.
+// Once they have been played, more kinds of matches count as cups: only after a league match do the result screens show how the
+// teams have moved in the table, and what the spectators have paid.
 GameEvent eventOfResult(const wire::Record& reply, SceneMode mode) {
     return isFinalCup(mode) || IsWatched(mode) ? GameEvent::Cup : eventOf(reply, mode);
 }
@@ -80,6 +81,7 @@ MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sc
     if (ShowsFlags(mode)) activeDeckIdx = 1;
 
     pickTeams();
+    // Without teams for the active deck, a usual league match shows those for the first deck. All other matches show none then.
     if (!teamInfoHome && mode == Normal && gameEvent == GameEvent::League) {
         logWarning("League Resp Active Index Error : ", activeDeckIdx);
         teamInfoHome = teamInfoHomes.get(0);

@@ -48,7 +48,7 @@ public:
         return sceneMode == SceneMode::PvPCSQualifyPre || sceneMode == SceneMode::PvPCSQualifyLast;
     }
     bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }  // the event has fevers
-    bool IsNpcArenaEventFever() const;                                            // one is on
+    bool IsNpcArenaEventFever() const;                                            // a fever is on
     bool IsNpcArenaEventSpecial() const;
     bool IsNpcArenaEventSwitchSpecial() const;  // whether the special match has just become due
     bool IsNpcArenaEventJackpot() const;
@@ -83,7 +83,7 @@ public:
     void ClearGameGuilde(const String& scene) { mGameGuideDict.remove(scene); }
 
     bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }  // the event has fevers
-    bool IsNpcArenaEventFever() const;                                            // one is on
+    bool IsNpcArenaEventFever() const;                                            // a fever is on
     bool IsNpcArenaEventFeverBefore() const;
     bool IsNpcArenaEventJackpot() const;
     bool IsNpcArenaEventJackpotBefore() const;

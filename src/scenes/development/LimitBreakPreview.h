@@ -24,7 +24,7 @@ protected:
     ELEMENT(PlayerDetailShield, mShield);
     ELEMENT(Shared::PositionsDiagram, mPosDiagram);
     ELEMENT(PlayStyleIcon, mPlayStyleIcon);
-    ELEMENT(Label, mSkillName);
+    ELEMENT(Label, mSkillName);  // the name of his play style
     ELEMENT(Node, mLimBreakIcon);
     ELEMENT(Label, mLimText, text("limitbreak_confirm_limtext"));
     ELEMENT(Shared::AwakeStarList, mStars);

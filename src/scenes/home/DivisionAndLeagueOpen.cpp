@@ -228,7 +228,8 @@ SCREEN("Prefabs/Home/division_and_league_open", .look = Look::Poster)
 namespace DivisionAndLeagueOpen_v420 {
 namespace {
 
-// The new division among its neighbours, by the names that the server gives them.
+// The newer screen, which the review of the year opens. It shows the new division among its neighbours, by the names that the
+// server gives them.
 class Scene : public DivisionAndLeagueOpen::Scene {
     int TopLevel() const override {
         return mBuilder->mSSvDivisionAndLeagueReveal->new_open_division_lv + DivisionAndLeagueOpen::kAbove;

@@ -98,7 +98,7 @@ void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
 
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match) {
     ShowWears(match, bind(&scene, [&scene, match] { Shared::MatchUtil::SkipResult(scene, match); }));
-    EnableDisplayPrizes(DisplaySceneType::RewardMatch);  // for the list at the end of a run, the other prizes count as seen
+    EnableDisplayPrizes(DisplaySceneType::RewardMatch);  // the list that comes at the end of a run names the other prizes, too
 }
 
 void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {

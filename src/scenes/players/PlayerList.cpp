@@ -227,7 +227,7 @@ class Scene : public Screen<Builder, View> {
         // The sums fade, but their room comes and goes at once, so that the cards move with the tap.
         if (mode == Mode::Selling || before == Mode::Selling)
             DaskExtensions::FadeInOrOut(*mView->mMulSelInfoGo, mode == Mode::Selling);
-        if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);  // starts the fade anew, but later
+        if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);  // the sums come last
         if (isChoosing) return AlphaIn01(mView->mBtnCancel->node());
         for (Button* button : {mView->mBtnSellSelected.get(), mView->mBtnSellAll.get(), mView->mBtnMoveStorage.get()})
             if (button->node().active()) AlphaIn01(button->node());

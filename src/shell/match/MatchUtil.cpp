@@ -124,10 +124,10 @@ String GetLeagueResult(int result) {
 }
 
 String GetCupResult(Competition competition, int result) {
-    // In the order of Competition.
-    constexpr const char* kKinds[] = {"cup", "sp_national", "sp_club", "zm_crowns", "zm_zevaza"};
-    if (result != 0) return T(Format::text("league_common_result_{0}_{1}", kKinds[int(competition)], result));
-    logWarning("no result of a cup: ", kKinds[int(competition)]);
+    constexpr const char* kNames[] = {"cup", "sp_national", "sp_club", "zm_crowns", "zm_zevaza"};  // in the order of Competition
+    const char* name = kNames[int(competition)];
+    if (result != 0) return T(Format::text("league_common_result_{0}_{1}", name, result));
+    logWarning("no result of a cup: ", name);
     return "";
 }
 

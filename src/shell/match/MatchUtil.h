@@ -44,8 +44,8 @@ String GetCupResult(Competition competition, int result);  // 1 for the champion
 String GetZizavDivName(int division);  // a division of the second career, from 1, the lowest, to 3
 Color GetZizavDivColor(int division);
 String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions);  // a line for each condition
-// The user's own row, or that of a computer's team.
 using Ranking = Array<Ref<HttpRequest::SSvLeagueTeamRanking>>;
+// The user's own row, or that of a computer's team.
 Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(const Ranking& rows, bool isOwn, int npcTeamId);
 Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(
     const Array<Ref<HttpRequest::SSvMultiLeagueTeamRanking>>& leagues, bool isOwn, int npcTeamId);

@@ -12,7 +12,7 @@ namespace {
 
 // Such layers serve others, or whoever makes the clip.
 constexpr int kNeverSeen = LayerFlag::AdjustmentLayer | LayerFlag::NullLayer | LayerFlag::GuideLayer;
-constexpr int kActive = LayerFlag::VideoActive | LayerFlag::AudioActive;
+constexpr int kVideoOrAudio = LayerFlag::VideoActive | LayerFlag::AudioActive;
 constexpr float kInvisible = 1.f / 255;
 constexpr size_t kMostLayers = 20000;  // PlayUpdate() adds no more, since a composition may show itself
 constexpr bool kForce = true;          // for GetTransform()
@@ -96,7 +96,7 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
         .currentTime = time,
         .innerTime = time,
         .opacity = color.a,
-        .layerFlags = kActive,
+        .layerFlags = kVideoOrAudio,
         .blendingMode = blendingMode});
 
     // The topmost layer stands first in a composition, and is drawn last.
@@ -119,10 +119,10 @@ int PlayEngine::AddTransforms(int container, const CompItem& composition) {
 
         made.active = isActive(*layer, in.innerTime);
         made.layerFlags = in.layerFlags & layer->layerFlags;
-        if ((layer->layerFlags & kNeverSeen) || !made.active) made.layerFlags &= ~kActive;
+        if ((layer->layerFlags & kNeverSeen) || !made.active) made.layerFlags &= ~kVideoOrAudio;
         made.blendingMode = layer->blendingMode == BlendingMode::Add ? uint8_t(BlendingMode::Add) : in.blendingMode;
 
-        if (made.layerFlags & kActive) {
+        if (made.layerFlags & kVideoOrAudio) {
             double stretch = layer->stretchTime == 0 ? 1 : layer->stretchTime;
             double steadyTime = (in.innerTime - layer->inPoint) / stretch + layer->offsetTime;
             made.innerTime = AnimCurveEval(layer->timeRemap.get(), in.innerTime, steadyTime);

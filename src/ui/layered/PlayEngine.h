@@ -63,6 +63,7 @@ struct Quad {
 // Flattens the layers of a clip at a moment into pictures, the hindmost first.
 class PlayEngine {
 public:
+    // `root` leads from the pixels of the clip to the units of the node. `color` and `blendingMode` are those of the node.
     void PlayUpdate(const SourceClip& clip, const Matrix& root, Color color, float time, uint8_t blendingMode);
     const std::vector<Quad>& Vertices() const { return mQuads; }  // the pictures of the latest PlayUpdate()
     const LayerTransform* GetLayerTransform(const Layer* layer);  // nullptr when the clip hasn't reached it
