@@ -125,44 +125,43 @@ void ShowCheckPointRewards(const engine::Element<Template<PrizeRow>>& row, const
 
 // ---- Looks
 
-// Negative places and widths count from the right edge.
-
 void ArenaHead::Dress() {
     darkCard(node(), 112);
-    words(mDifficultView, {20, 12, 140, 36}, 22, kWhite);
-    words(mSpecialLblObj, {170, 12, 280, 36}, 22, kWhite);
+    sayAt(mDifficultView, {.left = 20, .top = 12, .width = 140, .height = 36}, 22, kWhite);
+    sayAt(mSpecialLblObj, {.left = 170, .top = 12, .width = 280, .height = 36}, 22, kWhite);
     mSpecialLblObj->SetPlate(kSpecial);
-    words(mMatchNameTxt, {20, 52, -300, 50}, 32);
+    sayAt(mMatchNameTxt, {.left = 20, .right = 300, .top = 52, .height = 50}, 32);
     shout(mTotalPoint, 60);
-    place(mTotalPoint, -290, 14, 270, 84);
+    place(mTotalPoint, {.right = 20, .top = 14, .width = 270, .height = 84});
 }
 
 void BonusGauge::Dress() {
     darkCard(node(), 164);
     plate(node(), kWhite);  // unlike the others, this card is white
-    words(mGaugePt, {20, 14, 220, 60}, 44, kInk);
-    words(mRemainPt, {244, 24, -176, 44}, 24, kFaint, kRight);
-    place(mCheckPointGauge, 24, 86, -196, 62);
-    words(mSpecialBonusTxt, {-166, 6, 156, 30}, 20, kSpecial, kCenter);
-    place(mSpecialBonus, -146, 38, 116, 116);
+    sayAt(mGaugePt, {.left = 20, .top = 14, .width = 220, .height = 60}, 44, kInk);
+    sayAt(mRemainPt, {.left = 244, .right = 176, .top = 24, .height = 44}, 24, kFaint, kRight);
+    place(mCheckPointGauge, {.left = 24, .right = 196, .top = 86, .height = 62});
+    sayAt(mSpecialBonusTxt, {.right = 10, .top = 6, .width = 156, .height = 30}, 20, kSpecial, kCenter);
+    place(mSpecialBonus, {.right = 30, .top = 38, .width = 116, .height = 116});
 }
 
 void FeverGaugeView::Dress() {
     darkCard(node(), 84);
     shout(mFeverModeLbl, 32);
-    place(mFeverModeLbl, 12, 14, 200, 56);
-    words(mRemainFeverCntTxt, {224, 2, -20, 30}, 22, kWhite, kRight);
-    plate(place(mTrough, 224, 32, -20, 22), faded(kWhite, .25f), 11);
-    plate(place(mBar, 224, 32, -20, 22), kGold, 11);
+    place(mFeverModeLbl, {.left = 12, .top = 14, .width = 200, .height = 56});
+    sayAt(mRemainFeverCntTxt, {.left = 224, .right = 20, .top = 2, .height = 30}, 22, kWhite, kRight);
+    plate(place(mTrough, {.left = 224, .right = 20, .top = 32, .height = 22}), faded(kWhite, .25f), 11);
+    plate(place(mBar, {.left = 224, .right = 20, .top = 32, .height = 22}), kGold, 11);
 }
 
 void MissionLabelsView::Dress() {
     darkCard(node(), 214);
-    words(mWinPt, {20, 10, 300, 52}, 28, kGold);
-    words(mBonusRate, {324, 10, -80, 52}, 26, kBoostOnDark, kRight);
+    sayAt(mWinPt, {.left = 20, .top = 10, .width = 300, .height = 52}, 28, kGold);
+    sayAt(mBonusRate, {.left = 324, .right = 80, .top = 10, .height = 52}, 26, kBoostOnDark, kRight);
     face(mBonusInfoBtn, "question", 56);
-    place(mBonusInfoBtn, -68, 8, 56, 56);
-    for (int i = 0; i < mViewItems.size(); ++i) place(mViewItems[i], 20, 68 + 46.f * float(i), -20, 44);
+    place(mBonusInfoBtn, {.right = 12, .top = 8, .width = 56, .height = 56});
+    for (int i = 0; i < mViewItems.size(); ++i)
+        place(mViewItems[i], {.left = 20, .right = 20, .top = 68 + 46.f * float(i), .height = 44});
 }
 
 }  // namespace Palvo::Scenes::NpcArena

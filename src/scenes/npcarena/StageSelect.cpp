@@ -117,25 +117,25 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-// Negative places and widths count from the right edge.
 void StageCell::Dress() {
     using namespace engine::kit;
     using namespace Stage;
     room(node(), {.width = 600, .height = 226, .growX = 1, .growY = 0});
-    ground(mSelectBtn, kDusk);
-    place(mEmblem, 26, 58, 120, 120);
+    layUnderCard(mSelectBtn, kDusk);
+    place(mEmblem, {.left = 26, .top = 58, .width = 120, .height = 120});
     mEmblem->SetCatchesRays(false);
-    words(mGrade, {16, 184, 140, 30}, 22, kSoft, kCenter);
-    words(mDifficultyLbl, {16, 14, 140, 36}, 22, kWhite, kCenter);
+    sayAt(mGrade, {.left = 16, .top = 184, .width = 140, .height = 30}, 22, kSoft, kCenter);
+    sayAt(mDifficultyLbl, {.left = 16, .top = 14, .width = 140, .height = 36}, 22, kWhite, kCenter);
 
-    words(mNameTxt, {172, 8, -16, 50}, 32);
-    words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
-    for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
+    sayAt(mNameTxt, {.left = 172, .right = 16, .top = 8, .height = 50}, 32);
+    sayAt(mPrizeLblTxt, {.left = 172, .top = 58, .width = 270, .height = 28}, 20, kSoft);
+    for (int i = 0; i < mPrizeIcons.size(); ++i)
+        place(mPrizeIcons[i], {.left = 172 + 94.f * float(i), .top = 88, .width = 86, .height = 86});
 
-    words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
-    place(mWinPrizeIcon, -102, 88, 86, 86);
-    words(mWinPointTxt, {172, 182, 270, 36}, 24, kGold);
-    words(mApTxt, {450, 182, -16, 36}, 24, kWhite, kRight);
+    sayAt(mWinPrizeLblTxt, {.right = 16, .top = 58, .width = 180, .height = 28}, 20, kSoft, kRight);
+    place(mWinPrizeIcon, {.right = 16, .top = 88, .width = 86, .height = 86});
+    sayAt(mWinPointTxt, {.left = 172, .top = 182, .width = 270, .height = 36}, 24, kGold);
+    sayAt(mApTxt, {.left = 450, .right = 16, .top = 182, .height = 36}, 24, kWhite, kRight);
 }
 
 SCREEN("Prefabs/EventMatch/event_match_stageselect")

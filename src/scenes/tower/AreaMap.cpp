@@ -68,7 +68,7 @@ struct MapChip : Component, OwnLook {
         mNameTxt->SetText(chip.name);
         for (int i = 0; i < mMedalGos.size(); ++i) {
             bool isWon = chip.fighting_team_info && chip.fighting_team_info->mission_progress.get(i) == 1;
-            sign(*mMedalGos[i], "star", isWon ? kGold : kFaint);
+            showIcon(*mMedalGos[i], "star", isWon ? kGold : kFaint);
         }
         if (!isFinal(chip) && chip.type != GameDef::TOWER_STAGE_VIEW_TYPE_START)
             node().SetLocalScale({kSmallChipScale, kSmallChipScale, 1});
@@ -212,17 +212,18 @@ class Scene : public Screen<Builder, View> {
 // ---- Looks
 
 void MapChip::Dress() {
-    ground(mChipBtn, kNothing);
+    layUnderCard(mChipBtn, kNothing);
     Node& sheet = dock(plate(box(node(), "NamePlate")), {.5f, 0}, {}, {kLargeChip.x, 62});
     sheet.SetSiblingIndex(1);  // in front of the button, behind all others
-    place(mDisc, 41, 6, 88, 88);
+    place(mDisc, {.left = 41, .top = 6, .width = 88, .height = 88});
     mDisc->SetCatchesRays(false);
-    place(mCurrentGo, 112, 0, 52, 52);
-    sign(*mCurrentGo, "map-marker", kGold);
-    place(mFinalGo, 0, 4, 40, 40);
-    sign(*mFinalGo, "trophy", kGold);
-    words(mNameTxt, {6, 100, -6, 30}, 23, kWhite, kCenter);
-    for (int i = 0; i < mMedalGos.size(); ++i) place(mMedalGos[i], 43 + 29.f * float(i), 130, 26, 26);
+    place(mCurrentGo, {.left = 112, .width = 52, .height = 52});
+    showIcon(*mCurrentGo, "map-marker", kGold);
+    place(mFinalGo, {.left = 0, .top = 4, .width = 40, .height = 40});
+    showIcon(*mFinalGo, "trophy", kGold);
+    sayAt(mNameTxt, {.left = 6, .right = 6, .top = 100, .height = 30}, 23, kWhite, kCenter);
+    for (int i = 0; i < mMedalGos.size(); ++i)
+        place(mMedalGos[i], {.left = 43 + 29.f * float(i), .top = 130, .width = 26, .height = 26});
 }
 
 void View::Dress() {

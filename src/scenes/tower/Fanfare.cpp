@@ -78,7 +78,7 @@ void FanfareView::OnFrame() {
 // ---- Looks
 
 void FanfareView::Dress() {
-    ground(mBkBtnGo, kPlate);
+    layUnderCard(mBkBtnGo, kPlate);
     mBkBtnGo->SetTransition(Selectable::Transition::None);
     mBkBtnGo.node()->Fill(-kRound);  // larger than the screen, so that its round corners aren't seen
     pin(*mRays.node(), {.5f, .6f}, {740, 740});

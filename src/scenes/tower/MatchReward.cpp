@@ -98,10 +98,10 @@ class Scene : public Screen<Builder, View> {
 
 void BonusLabelView::Dress() {
     Stage::darkCard(node(), 68);
-    Stage::words(mTitleTxt, {20, 10, -330, 48}, 24, palette::kSoft);
-    Stage::words(mBonusTxt, {-270, 10, 250, 48}, 28, palette::kGold, engine::kit::kRight);
-    Stage::place(mFeverIcon, -320, 14, 40, 40);
-    Stage::sign(*mFeverIcon, "fire", palette::kBonus);
+    Stage::sayAt(mTitleTxt, {.left = 20, .right = 330, .top = 10, .height = 48}, 24, palette::kSoft);
+    Stage::sayAt(mBonusTxt, {.right = 20, .top = 10, .width = 250, .height = 48}, 28, palette::kGold, engine::kit::kRight);
+    Stage::place(mFeverIcon, {.right = 280, .top = 14, .width = 40, .height = 40});
+    Stage::showIcon(*mFeverIcon, "fire", palette::kBonus);
 }
 
 SCREEN("Prefabs/EventTower/event_tower_reward", .footer = false, .canTopUp = false, .backButton = false)

@@ -31,31 +31,37 @@ static void setHeight(Node& card, float height) {
 
 void darkCard(Node& node, float height) { setHeight(plate(node), height); }
 
-Node& place(Node& node, float x, float y, float width, float height) {
-    constexpr float kLeftEdge = 0, kRightEdge = 1;  // of the parent
-    float left = x < 0 ? kRightEdge : kLeftEdge;
-    float right = x < 0 || width < 0 ? kRightEdge : kLeftEdge;
+Node& place(Node& node, const Spot& spot) {
+    // Each side keeps its distance from one edge of the parent: from the right one if `right` is all that is given.
+    constexpr float kLeftEdge = 0, kRightEdge = 1;
+    bool hangsOnRight = spot.right && !spot.left;
+    float begin = hangsOnRight ? -*spot.right - spot.width : spot.left.value_or(0);
+    float end = spot.right ? -*spot.right : begin + spot.width;
+
     node.SetPivot({.5f, .5f});
-    node.SetAnchorMin({left, 1});
-    node.SetAnchorMax({right, 1});
-    node.SetOffsetMin({x, -y - height});
-    node.SetOffsetMax({width < 0 ? width : x + width, -y});
+    node.SetAnchorMin({hangsOnRight ? kRightEdge : kLeftEdge, 1});
+    node.SetAnchorMax({spot.right ? kRightEdge : kLeftEdge, 1});
+    node.SetOffsetMin({begin, -spot.top - spot.height});
+    node.SetOffsetMax({end, -spot.top});
     return node;
 }
 
 void placePrize(Node& icon, int index, int count) {
     int line = index / kPrizesInLine;
     int inLine = std::min(count - line * kPrizesInLine, kPrizesInLine);
-    int fromRight = inLine - index % kPrizesInLine;
-    place(icon, -kPrizeStep * float(fromRight), kPrizeGap + kPrizeStep * float(line), kPrizeSize, kPrizeSize);
+    int fromRight = inLine - 1 - index % kPrizesInLine;
+    place(icon, {.right = kPrizeGap + kPrizeStep * float(fromRight),
+                    .top = kPrizeGap + kPrizeStep * float(line),
+                    .width = kPrizeSize,
+                    .height = kPrizeSize});
 }
 
-void words(const engine::ElementBase& label, Rect at, float size, Color color, TextAlign align) {
+void sayAt(const engine::ElementBase& label, const Spot& spot, float size, Color color, TextAlign align) {
     say(label, size, color, align);
-    place(label, at.x, at.y, at.width, at.height);
+    place(label, spot);
 }
 
-void ground(const engine::ElementBase& button, Color color) {
+void layUnderCard(const engine::ElementBase& button, Color color) {
     Node& node = *button.node();
     node.SetSiblingIndex(0);
     node.Fill();
@@ -64,7 +70,7 @@ void ground(const engine::ElementBase& button, Color color) {
     node.GetComponentInChildren<Label>(Node::kWithInactive)->SetActive(false);
 }
 
-void sign(Image& image, const char* icon, Color color) {
+void showIcon(Image& image, const char* icon, Color color) {
     image.SetColor(kNothing);
     image.SetCatchesRays(false);
     image.SetShape({.icon = icon, .iconShare = .86f, .iconColor = color});
@@ -83,7 +89,7 @@ void PrizeRow::MakeRoom(int prizes) {
 }
 
 void MissionLine::Show(const String& mission, bool isCleared, const String& points) {
-    sign(*mIcon, isCleared ? "star" : "star-o", isCleared ? kGold : kSoft);
+    showIcon(*mIcon, isCleared ? "star" : "star-o", isCleared ? kGold : kSoft);
     mMission->SetText(mission);
     mMission->SetColor(isCleared ? kCleared : kWhite);
     mPoint->SetText(points);
@@ -118,8 +124,8 @@ bool EnsureEnergy(int needed, const Offer& offer) {
     return false;
 }
 
-void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed) {
-    auto* row = BaseData::Category5().MiscLongMessage.find([&](auto& one) { return one->type == message; });
+void AskAutoPlay(const char* titleKey, int messageType, const Callback<>& agreed) {
+    auto* row = BaseData::Category5().MiscLongMessage.find([&](auto& one) { return one->type == messageType; });
     Dialog::ArgumentType18(T(titleKey), row ? (*row)->msg : String(""), unbound([agreed](Dialog::Index answer) {
         if (answer == Dialog::Index::Ok) agreed();
     }))->AddScene();
@@ -137,14 +143,14 @@ void PrizeSlot::Dress() {
 
 void PrizeRow::Dress() {
     darkCard(node(), kPrizeGap + kPrizeStep);
-    words(mTitle, {20, 12, -420, 88}, 24, kSoft);
-    words(mNoItemText, {-420, 12, 400, 88}, 24, kSoft, kRight);
+    sayAt(mTitle, {.left = 20, .right = 420, .top = 12, .height = 88}, 24, kSoft);
+    sayAt(mNoItemText, {.right = 20, .top = 12, .width = 400, .height = 88}, 24, kSoft, kRight);
 }
 
 void MissionLine::Dress() {
-    place(mIcon, 0, 4, 36, 36);
-    words(mMission, {48, 0, -130, 44}, 25);
-    words(mPoint, {-125, 0, 125, 44}, 25, kBoostOnDark, kRight);
+    place(mIcon, {.left = 0, .top = 4, .width = 36, .height = 36});
+    sayAt(mMission, {.left = 48, .right = 130, .height = 44}, 25);
+    sayAt(mPoint, {.right = 0, .width = 125, .height = 44}, 25, kBoostOnDark, kRight);
 }
 
 }  // namespace Palvo::Scenes::Stage

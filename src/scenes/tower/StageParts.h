@@ -6,6 +6,8 @@
 #include "shell/Guide.h"
 #include "widgets/MultiIcon.h"
 
+#include <optional>
+
 namespace Palvo::HttpRequest {
 struct SSvScheEnRecoveryInfo;
 }  // namespace Palvo::HttpRequest
@@ -24,25 +26,27 @@ constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 // ---- Cards of a fixed height, for Dress()
 
 void darkCard(Node& node, float height);
-// Places a node from the upper left corner of its parent. A negative x counts from the parent's right edge. A negative width says
-// how far before the right edge the node ends.
-Node& place(Node& node, float x, float y, float width, float height);
-inline Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
-    return place(*element.node(), x, y, width, height);
-}
+// Where a part lies on its card: how far from these edges, and how large. Two of `left`, `right` and `width` are enough.
+struct Spot {
+    std::optional<float> left = {}, right = {};
+    float top = 0;
+    float width = 0, height = 0;
+};
+Node& place(Node& node, const Spot& spot);
+inline Node& place(const engine::ElementBase& element, const Spot& spot) { return place(*element.node(), spot); }
 void placePrize(Node& icon, int index, int count);  // one of `count` prizes; each line of them ends at the right edge
-// Writes a label in this size and colour, and places it.
-void words(
-    const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
-void ground(const engine::ElementBase& button, Color color);  // lays the button under the whole card, without its text
-void sign(Image& image, const char* icon, Color color);       // shows nothing but this icon
+// Places a label, and sets how its words look, as say() does.
+void sayAt(const engine::ElementBase& label, const Spot& spot, float size, Color color = palette::kWhite,
+    TextAlign align = engine::kit::kLeft);
+void layUnderCard(const engine::ElementBase& button, Color color);  // makes the whole card a button, without a text
+void showIcon(Image& image, const char* icon, Color color);         // and nothing else
 
 // A prize, ticked off once it has been received.
 struct PrizeSlot : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mMultiIcon);
     ELEMENT(Image, mCheckGo);
 
-    void Show(const Cell& cell, bool isReceived = false);  // no cell hides it
+    void Show(const Cell& cell, bool isReceived = false);  // without a cell, the slot is hidden
     void Dress() override;
 };
 
@@ -80,7 +84,7 @@ struct MissionLine : Component, OwnLook {
 
 String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 
-// ---- Steps of their screens
+// ---- Steps that the screens of these events take
 
 void OfferEnergyInHeader(const Offer& offer);     // the plus beside the energy in the header then opens this offer
 bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has control, and no window is about to open
@@ -88,8 +92,8 @@ bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has contr
 Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, ReportSeen report);
 // Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.
 bool EnsureEnergy(int needed, const Offer& offer);
-// Asks whether the game shall go on by itself, and calls `agreed` if it shall. `message`: the type of the master data's long
-// message that asks so.
-void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed);
+// Asks whether the game shall go on by itself, and calls `agreed` if it shall. The master data has the question, as a long
+// message of this type.
+void AskAutoPlay(const char* titleKey, int messageType, const Callback<>& agreed);
 
 }  // namespace Palvo::Scenes::Stage

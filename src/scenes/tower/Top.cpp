@@ -105,7 +105,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto kept = std::exchange(mBuilder->mTabType, {});  // the tab is kept only for the way back from an area's map
         if (kept) mFocus = {int(*kept)};
-        else mFocus = find(mReply->last_area_id).value_or(Place{});
+        else mFocus = find(mReply->last_area_id).value_or(Place{});  // an unknown area opens the first tab, at its top
         if (GetAutoStatus() == AutoStatus::TOWER_PROGRESS) FocusNextAutoArea();
 
         mView->mBanner->SetActive(bool(mReply->banner));
@@ -205,36 +205,36 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-// Negative places and widths count from the right edge.
 void AreaCell::Dress() {
     using namespace engine::kit;
     using namespace Stage;
     room(node(), {.width = 600, .height = 236, .growX = 1, .growY = 0});
-    ground(mAreaBtn, kDusk);
-    place(mLogo, 16, 20, 140, 140);
+    layUnderCard(mAreaBtn, kDusk);
+    place(mLogo, {.left = 16, .top = 20, .width = 140, .height = 140});
     mLogo->SetCatchesRays(false);
-    words(mGrade, {16, 164, 140, 30}, 22, kSoft, kCenter);
+    sayAt(mGrade, {.left = 16, .top = 164, .width = 140, .height = 30}, 22, kSoft, kCenter);
     placeName(false);
-    words(mMissionCntTxt, {-166, 8, 150, 50}, 28, kGold, kRight);
+    sayAt(mMissionCntTxt, {.right = 16, .top = 8, .width = 150, .height = 50}, 28, kGold, kRight);
 
-    words(mPrizeLblTxt, {172, 68, 270, 28}, 20, kSoft);
-    for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 98, 86, 86);
-    words(mWinPrizeLblTxt, {-196, 68, 180, 28}, 20, kSoft, kRight);
-    place(mWinPrizeIcon, -102, 98, 86, 86);
+    sayAt(mPrizeLblTxt, {.left = 172, .top = 68, .width = 270, .height = 28}, 20, kSoft);
+    for (int i = 0; i < mPrizeIcons.size(); ++i)
+        place(mPrizeIcons[i], {.left = 172 + 94.f * float(i), .top = 98, .width = 86, .height = 86});
+    sayAt(mWinPrizeLblTxt, {.right = 16, .top = 68, .width = 180, .height = 28}, 20, kSoft, kRight);
+    place(mWinPrizeIcon, {.right = 16, .top = 98, .width = 86, .height = 86});
 
-    words(mAvgExpTxt, {172, 194, 230, 32}, 20, kSoft);
-    words(mAvgAudienceTxt, {410, 194, -16, 32}, 20, kSoft, kRight);
+    sayAt(mAvgExpTxt, {.left = 172, .top = 194, .width = 230, .height = 32}, 20, kSoft);
+    sayAt(mAvgAudienceTxt, {.left = 410, .right = 16, .top = 194, .height = 32}, 20, kSoft, kRight);
 
-    place(mLockCoverGo, 46, 50, 80, 80);
+    place(mLockCoverGo, {.left = 46, .top = 50, .width = 80, .height = 80});
     mLockCoverGo->SetColor(kPlate);
     mLockCoverGo->SetShape({.radius = 40, .icon = "lock", .iconShare = .5f, .iconColor = kWhite});
     mLockCoverGo->SetCatchesRays(false);
-    words(mUnlockCondTxt, {172, 38, -170, 26}, 20, kGold);
+    sayAt(mUnlockCondTxt, {.left = 172, .right = 170, .top = 38, .height = 26}, 20, kGold);
 }
 
 void AreaCell::placeName(bool hasCondition) {
-    if (hasCondition) Stage::words(mNameTxt, {172, 4, -170, 32}, 28);
-    else Stage::words(mNameTxt, {172, 8, -170, 50}, 34);
+    if (hasCondition) Stage::sayAt(mNameTxt, {.left = 172, .right = 170, .top = 4, .height = 32}, 28);
+    else Stage::sayAt(mNameTxt, {.left = 172, .right = 170, .top = 8, .height = 50}, 34);
 }
 
 SCREEN("Prefabs/EventTower/event_tower_top", .tab = Header::Home, .menu = false)

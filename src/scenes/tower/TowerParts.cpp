@@ -90,24 +90,23 @@ Routine Greet(
 
 // ---- Looks
 
-// Places are measured from the upper left corner. With a negative width, the words end that far from the right edge.
-
 void CompleteRewards::Dress() {
     darkCard(node(), 112);
-    words(mTtlTxt, {20, 12, -320, 40}, 24, kSoft);
-    words(mMissionCntTxt, {20, 52, -320, 48}, 34, kGold);
+    sayAt(mTtlTxt, {.left = 20, .right = 320, .top = 12, .height = 40}, 24, kSoft);
+    sayAt(mMissionCntTxt, {.left = 20, .right = 320, .top = 52, .height = 48}, 34, kGold);
 }
 
 void FeverTime::Dress() {
     darkCard(node(), 52);
     plate(node(), kBonus);  // in place of the dark colour
-    words(mNoticeTxt, {12, 4, -12, 44}, 26, kWhite, kCenter);
+    sayAt(mNoticeTxt, {.left = 12, .right = 12, .top = 4, .height = 44}, 26, kWhite, kCenter);
 }
 
 void MissionLabelsView::Dress() {
     darkCard(node(), 196);
-    words(mHeadTxt, {20, 8, -20, 40}, 24, kSoft);
-    for (int i = 0; i < mLabels.size(); ++i) place(mLabels[i], 20, 50 + 46.f * float(i), -20, 44);
+    sayAt(mHeadTxt, {.left = 20, .right = 20, .top = 8, .height = 40}, 24, kSoft);
+    for (int i = 0; i < mLabels.size(); ++i)
+        place(mLabels[i], {.left = 20, .right = 20, .top = 50 + 46.f * float(i), .height = 44});
 }
 
 }  // namespace Palvo::Scenes::EventTower

@@ -85,9 +85,9 @@ void Opponent::Dress() {
     using namespace engine::kit;
     darkCard(node(), 400);
     shout(mStageTitleText, 56);
-    place(mStageTitleText, 20, 14, -20, 76);
+    place(mStageTitleText, {.left = 20, .right = 20, .top = 14, .height = 76});
     pin(*mEmblemIcon.node(), {.5f, .49f}, {210, 210});
-    words(mStageNameText, {20, 324, -20, 56}, 38, kWhite, kCenter);
+    sayAt(mStageNameText, {.left = 20, .right = 20, .top = 324, .height = 56}, 38, kWhite, kCenter);
 }
 
 SCREEN("Prefabs/EventToweroftrials/event_toweroftrials_details")

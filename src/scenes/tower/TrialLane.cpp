@@ -80,9 +80,9 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
 
 void NamedPrize::Dress() {
     Stage::darkCard(node(), 124);
-    Stage::place(mRewardItemIcon, 16, 12, 100, 100);
-    Stage::words(mStageText, {136, 14, -16, 40}, 26, kGold);
-    Stage::words(mRewardItemText, {136, 58, -16, 50}, 30);
+    Stage::place(mRewardItemIcon, {.left = 16, .top = 12, .width = 100, .height = 100});
+    Stage::sayAt(mStageText, {.left = 136, .right = 16, .top = 14, .height = 40}, 26, kGold);
+    Stage::sayAt(mRewardItemText, {.left = 136, .right = 16, .top = 58, .height = 50}, 30);
 }
 
 }  // namespace Palvo::Scenes::EventTrialTower

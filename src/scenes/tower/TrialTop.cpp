@@ -47,7 +47,7 @@ struct TrialTowerCell : Component, OwnLook {
         mDivisionText->SetText(stage.name);
         mDivisionText->SetColor(locked > .5f ? kOff : isFocus ? kGold : kWhite);
         mClearIcon->SetActive(stage.is_clear == 1);
-        sign(*mLockIcon, locked < 1 ? "unlock" : "lock", faded(locked < 1 ? kGold : kOff, locked));
+        showIcon(*mLockIcon, locked < 1 ? "unlock" : "lock", faded(locked < 1 ? kGold : kOff, locked));
 
         // An opening lock fades while it grows to twice its size.
         float size = 2 - locked;
@@ -76,10 +76,10 @@ struct SelectTrialTowerCell : Component, OwnLook {
 
         mEmblemIcon->SetInfo(team.emblem_country_id);
         float emblemTop = isFormerBest ? 24 : 46;  // higher up when mHighText stands below it
-        place(mEmblemIcon, 24, emblemTop, 140, 140);
+        place(mEmblemIcon, {.left = 24, .top = emblemTop, .width = 140, .height = 140});
         mHighText->SetActive(isFormerBest);
         mTitleText->SetText(stage.name);
-        sign(*mStateIcon,
+        showIcon(*mStateIcon,
             stage.is_locked  ? "lock"
             : stage.is_clear ? "check"
                              : "chevron-right",
@@ -362,26 +362,27 @@ void TrialTowerCell::Dress() {
     room(node(), {.width = 400, .height = kCellHeight, .growX = 1, .growY = 0});
     mParts->Fill();
     put(*mParts.node(), mCellButton, mLockIcon, mDivisionText, mClearIcon);
-    ground(mCellButton, kPlate);
-    place(mLockIcon, 24, 20, 44, 44);
-    words(mDivisionText, {80, 12, -80, 60}, 32, kWhite, kCenter);
-    place(mClearIcon, -68, 20, 44, 44);
-    sign(*mClearIcon, "check", kGoodOnDark);
+    layUnderCard(mCellButton, kPlate);
+    place(mLockIcon, {.left = 24, .top = 20, .width = 44, .height = 44});
+    sayAt(mDivisionText, {.left = 80, .right = 80, .top = 12, .height = 60}, 32, kWhite, kCenter);
+    place(mClearIcon, {.right = 24, .top = 20, .width = 44, .height = 44});
+    showIcon(*mClearIcon, "check", kGoodOnDark);
 }
 
 void SelectTrialTowerCell::Dress() {
-    ground(mCurrentStageButton, kDusk);
+    layUnderCard(mCurrentStageButton, kDusk);
     mEmblemIcon->SetCatchesRays(false);
-    words(mHighText, {10, 174, 168, 36}, 22, kGold, kCenter);
+    sayAt(mHighText, {.left = 10, .top = 174, .width = 168, .height = 36}, 22, kGold, kCenter);
 
     shout(mTitleText, 46);
-    place(mTitleText, 180, 12, -76, 68);
-    place(mStateIcon, -66, 24, 44, 44);
+    place(mTitleText, {.left = 180, .right = 76, .top = 12, .height = 68});
+    place(mStateIcon, {.right = 22, .top = 24, .width = 44, .height = 44});
 
-    words(mRewardText, {186, 88, 180, 30}, 20, kSoft);
-    for (int i = 0; i < mRewardIcons.size(); ++i) place(mRewardIcons[i], 186 + 98.f * float(i), 122, 90, 90);
-    words(mFirstRewardText, {-196, 88, 176, 30}, 20, kGold, kRight);
-    place(mFirstRewardIcon, -110, 122, 90, 90);
+    sayAt(mRewardText, {.left = 186, .top = 88, .width = 180, .height = 30}, 20, kSoft);
+    for (int i = 0; i < mRewardIcons.size(); ++i)
+        place(mRewardIcons[i], {.left = 186 + 98.f * float(i), .top = 122, .width = 90, .height = 90});
+    sayAt(mFirstRewardText, {.right = 20, .top = 88, .width = 176, .height = 30}, 20, kGold, kRight);
+    place(mFirstRewardIcon, {.right = 20, .top = 122, .width = 90, .height = 90});
 }
 
 void View::Dress() {

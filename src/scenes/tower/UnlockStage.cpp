@@ -16,8 +16,8 @@ struct EventStageUnlockConditionListItem : Component, OwnLook {
         constexpr Color kMet = Color::hex(0x20FAC0);
         constexpr Color kUnmet = Color::hex(0xB6B6B6);
         Color color = condition.isLock ? kUnmet : kMet;
-        Stage::sign(*mIconLock, condition.isLock ? "lock" : "unlock", color);
-        Stage::sign(*mIconCheck, "check", color);
+        Stage::showIcon(*mIconLock, condition.isLock ? "lock" : "unlock", color);
+        Stage::showIcon(*mIconCheck, "check", color);
         mIconCheck->SetActive(!condition.isLock);
         mMissionText->SetText(condition.MissionText);
         mMissionText->SetColor(color);
@@ -49,9 +49,9 @@ class Scene : public Screen<Builder, View> {
 
 void EventStageUnlockConditionListItem::Dress() {
     Stage::darkCard(node(), 76);
-    Stage::place(mIconLock, 16, 18, 40, 40);
-    Stage::words(mMissionText, {70, 8, -66, 60}, 26);
-    Stage::place(mIconCheck, -56, 18, 40, 40);
+    Stage::place(mIconLock, {.left = 16, .top = 18, .width = 40, .height = 40});
+    Stage::sayAt(mMissionText, {.left = 70, .right = 66, .top = 8, .height = 60}, 26);
+    Stage::place(mIconCheck, {.right = 16, .top = 18, .width = 40, .height = 40});
 }
 
 SCREEN("Prefabs/EventTower/event_stage_unlock_condition")
