@@ -7,10 +7,10 @@ namespace {
 constexpr Color kSteel = Color::hex(0x77849A), kConcrete = Color::hex(0xF3F5F8), kClay = Color::hex(0xD9704E);
 constexpr float kSquarish = .62f;  // the roundness of the ovals that are stadiums
 
-// A plot as src/scenes/town/TownTop.cpp places it on the map, in the map's units.
+// A plot and its picture, as src/scenes/town/TownTop.cpp places them on the map.
 struct Plot {
-    float width;  // of the picture
-    float depth;  // from the middle of the plot down to the lower edge of the picture
+    float width;  // of the picture, in units of the map
+    float depth;  // from the middle of the plot down to the lower edge of the picture, in the same units
     float half;   // half a side of the plot, in tiles
 };
 
@@ -143,6 +143,7 @@ void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
         }
     }
 
+    // What lies on the field is placed from its middle, at the bottom of the bowl.
     Isometric field(iso.brush, iso.at(0, 0, height * (1 - kDepth)), iso.size(1));
     field.brush.polygon(field.oval({}, kInner, 0, kSquarish)).fill(Color::hex(0x2E8F47));
     field.pitch({-2.5f, -1.6f, 5, 3.2f});
@@ -218,7 +219,7 @@ void stadium(Brush& brush, Dice& dice, std::string_view name) {
     int grade = gradeIn(name);
     Isometric iso = paintPlot(brush, {.width = 720, .depth = 190, .half = 5.5f}, grade == 1 ? light(kLawn, .15f) : kPaving);
     kGrades[grade - 1](iso, dice);
-    if (grade > 1) people(iso, dice, {4.8f, 4.8f}, {.6f, .6f}, 9);
+    if (grade > 1) people(iso, dice, {4.8f, 4.8f}, {.6f, .6f}, 9);  // at the corner where the first stadium has a cottage
 }
 
 void clubhouseBuilding(Brush& brush, Dice& dice, std::string_view name) {
@@ -245,7 +246,8 @@ void fanSquare(Brush& brush, Dice& dice, std::string_view name) {
     for (int i = 0; i < stalls; ++i) {
         Vec2 at = kStalls[i];
         iso.block({at.x, at.y, 1, 1}, 0, .7f, kWhite, kWhite);
-        iso.windows({at.x, at.y, 1, 1}, 0, 1, kNavy);
+        constexpr int kFloors = 1;
+        iso.windows({at.x, at.y, 1, 1}, 0, kFloors, kNavy);
 
         // A pointed roof of cloth.
         Color cloth = light(kStrong[i], .15f);

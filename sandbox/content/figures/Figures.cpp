@@ -231,16 +231,16 @@ static void packGuest(Packer& to, const Guest& guest) {
     for (auto& material : model->materials)
         if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skinColor(face.skin));
 
-    Clay hairs = hairShape(guest.hair);  // what it covers of the face is left out
+    Clay hairs = hairShape(guest.hair);  // for makeFace(), which leaves out what hair hides
     auto skinPicture = to.picture("skin.jpg", paintFace(face));
     auto faceModel = makeFace(face, "ch_fce_" + number, skinPicture, kGuestLevels, isDoll ? nullptr : &hairs);
-    join(*model, *faceModel, "Spine1", {});
+    join(*model, *faceModel, "Spine1", {});  // face models are placed as seen from the chest
 
     if (!isDoll) {
         Clay head = headShape(face);
         auto hair = makeHair(guest.hair, "ch_hir_" + number, addStrands(to), HairOf::Guest, &head);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
-        // makeHair() places hair as seen from the chest. This takes it back to the skull.
+        // Hair moves with the skull. makeHair() places it as seen from the chest, so this takes it back.
         join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
 
@@ -372,6 +372,7 @@ static void packBall(Packer& to) {
 }
 
 static void packBodies(Packer& to) {
+    // A usual player, a slight one, a broad one and a woman.
     const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {.mass = .7f, .shoulders = .6f},
         {.mass = -.3f, .shoulders = -.3f, .female = true}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
@@ -421,7 +422,7 @@ static void packAll(Packer& to, const String& bundle, void (*fill)(Motions&)) {
     to.end();
 }
 
-// How a player shows himself: the motions, and a list that tells which are for what.
+// How a player shows himself: the motions, and the list of his acts, which MotionBundlePlayerDetail reads.
 static void packShow(Packer& to, const String& bundle, int position) {
     Motions all;
     addShowMotions(all, position);
@@ -436,7 +437,7 @@ static void packShow(Packer& to, const String& bundle, int position) {
         "main show_main_1\n"
         "ball show_ball_1\n"
         "main show_main_2\n"
-        "ball\n";  // there is none in this act
+        "ball\n";  // the act before has none
     to.add(bundle, AssetKind::Data, isKeeper ? kKeepersActs : kOthersActs);
     for (auto& motion : all) to.add(motion->name + ".anim", *motion);
     to.end();

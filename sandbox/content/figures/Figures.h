@@ -41,8 +41,8 @@ private:
 // Models of one colour. `part` is the name of the node that shows them, and of its material.
 Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part);
-void packMotions(Packer& to);
 
+void packMotions(Packer& to);
 void packConfetti(Packer& to);    // in Confetti.cpp
 void packSupporters(Packer& to);  // in Supporters.cpp
 

@@ -35,7 +35,8 @@ Ref<Mesh> posed(const Mesh& mesh) {
             if (!vertex.weights[i]) continue;
             float weight = float(vertex.weights[i]) / 255;
             Matrix bone = standing(vertex.bones[i]);
-            Vec3 fromBone = vertex.place - at(vertex.bones[i]);  // as it was modelled, with the arms away from the body
+            // at() tells where the bone was when the mesh was modelled, with the arms away from the body.
+            Vec3 fromBone = vertex.place - at(vertex.bones[i]);
             place = place + bone * fromBone * weight;
             normal = normal + bone.direction(vertex.normal) * weight;
         }
@@ -152,7 +153,7 @@ void portray(const Sitter& sitter, Brush& brush) {
     auto [body, isNew] = bodies.try_emplace({sitter.outfit, skin}, kMiddle, kHeight);
     if (isNew) addBody(body->second, sitter.outfit, skinColor(skin), plainly({1, 1, 1, 1}));
 
-    Portrait portrait = body->second;
+    Portrait portrait = body->second;  // a copy: the others who share this body have heads of their own
     auto& face = paintedFace(sitter.face);
     portrait.add(*face.mesh, Portrait::kSkin, [&](Vec2 uv) { return face.picture.at(uv); });
     if (sitter.hair) portrait.add(*hairOf(sitter.hair), Portrait::kHair, strandsIn(sitter.hairColor));

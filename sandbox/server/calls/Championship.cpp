@@ -19,6 +19,7 @@ using namespace Palvo::HttpRequest::PvPChampionship;
 namespace sandbox {
 
 constexpr int kFightMoney = 5000;                   // coins for each qualifying match
+constexpr int kNoId = 0;                            // coins have none
 constexpr int kPlacesNearOwn = 10;                  // how many the ranking shows above and below the user
 constexpr int kDeckGuide = 501, kSquadGuide = 245;  // ids of guides
 
@@ -88,7 +89,7 @@ static void answer(World& world, const PvPCSFinalTopRequest& request, PvPCSFinal
 static int categoryOf(Section section) { return section == QualifyPre ? kQualifyPreCategory : kQualifyLastCategory; }
 static int opponentOf(World& world) { return world.ofAccount<SavedChampionship>().opponent; }  // the last that nextMatch() chose
 
-// Also chooses the opponent. Nothing but the matches before this one decides who it is, so the match has the same as its menu.
+// Also chooses the opponent, only by the matches before this one: so the menu and then the match itself choose the same.
 static Fixture nextMatch(Championship& cup, Section section) {
     if (cup.section() != section) refuse("PVPCS_QUALIFY_FIN", "この予選は終了しました。");
     if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。次の大会の初日に受け付けます。");
@@ -104,7 +105,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
     Array<Ref<QualifyingMatch>> met = cup.own(QualifyPre).matches.copy();
     met.addAll(cup.own(QualifyLast).matches);
 
-    // Each match begins the search at a place of its own. Nobody is met twice.
+    // Nobody is met twice. Each match begins the search further on, or all opponents would be from the beginning of the list.
     int place = played * others / Championship::kMatches;
     Array<int> unmet(0);
     for (int i = 0; i < others; ++i) {
@@ -135,7 +136,7 @@ static void showMenu(World& world, int eventId, Section section, Reply& reply) {
     announce(world, nextMatch(cup, section), kActiveDeck, reply);
     reply.division_info = cup.describe(cup.division());
 
-    auto opponent = profileOf(world, opponentOf(cup.world));
+    auto opponent = profileOf(world, opponentOf(world));
     reply.title_name_home = world.master().title(world->title_id).name;
     reply.title_name_away = opponent->award_name;
     reply.country_home = profileOf(world, kOwnClub)->country_id;
@@ -170,7 +171,7 @@ static void playMatch(World& world, const Request& request, Section section, Rep
     match->conceded = goals[1];
     own.matches.add(match);
 
-    world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
+    world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, kFightMoney));
     world.give(prizesOfMatch());
     if (goals[0] > goals[1]) world.give(prizesOfWin(cup.division()));
 }
@@ -184,7 +185,7 @@ static void showResult(World& world, int eventId, Section section, Reply& reply)
     reply.prize_coin = kFightMoney;
     reply.prize_list = prizesOfMatch();
     if (reply.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) reply.win_prize_list = prizesOfWin(cup.division());
-    reply.opponent_follow_info = keepProfile(world, opponentOf(cup.world));
+    reply.opponent_follow_info = keepProfile(world, opponentOf(world));
 }
 
 static void answer(World& world, const PvPCSQualifyPreMatchMenuRequest& request, PvPCSQualifyPreMatchMenuResponse& reply) {
@@ -240,7 +241,7 @@ static Array<Ref<SSvPvPCSTeamRanking>> rankingOf(const Championship& cup, Sectio
 template <class Reply>
 static void showPrizes(const Championship& cup, Section section, Reply& reply) {
     Prizes always = prizesOfMatch();
-    always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
+    always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, kFightMoney));
     reply.fin_prize_info_list = shownPrizes(cup.world, prizesByRank(cup, section, cup.division()));
     constexpr int kAnyRank = 0;
     reply.fight_money_prize_list =
@@ -300,9 +301,9 @@ static SideSquad& finalSquad(World& world) {
 // Refuses a squad that is over the limits. If it was so `before`, it only must not get worse, so that it can be mended in steps.
 static void registerSquad(World& world, const Career& squad, const SSvTeamDeckData& before) {
     Championship cup(world, Championship::kWeekly);
-    bool isBeforePlayoff = cup.section() == QualifyLast;
-    bool isBeforeFinal = cup.isVoteTerm();  // users vote until its first round
-    if (!cup.isUserIn() || (!isBeforePlayoff && !isBeforeFinal))
+    bool isLastQualifying = cup.section() == QualifyLast;
+    bool isBeforeFinal = cup.isVoteTerm();  // users vote until the first round of the final
+    if (!cup.isUserIn() || (!isLastQualifying && !isBeforeFinal))
         refuse("PVPCS_FINAL_TEAM_EDIT_FIN", "現在は出場チームを変更できません。");
     cup.require(cup.division(), squad, *squad.decks[0], &before);
     world.ofAccount<SavedFinalSquad>().edited_for = cup.eventId();
@@ -320,7 +321,7 @@ static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSF
 
 static void answer(
     World& world, const PvPCSFinalTeamOrderCopyFromDeckRequest& request, PvPCSFinalTeamOrderCopyFromDeckResponse& reply) {
-    auto before = clone(asClub(world, finalSquad(world))->decks[0]);
+    auto before = asClub(world, finalSquad(world))->decks[0];
 
     // The active deck may come as 0, which would mean all decks to squadFromClub(). So it gets its own number here.
     int deck = deckOf(world.career(), request.deck_idx)->deck_idx;

@@ -63,20 +63,23 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
 // ---- Lists
 
 // A room must fit one of the chosen filters of each group.
+enum FilterGroup { ByOwner, ByKey, ByScore, BySize };
 constexpr struct {
-    int type, group;
+    int type;
+    FilterGroup group;
     bool (*fits)(const SavedRoom&);
 } kFilters[] = {
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_OWNED_ROOM, 0, [](auto& r) { return r.user_id == kOwnClub; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_UNLOCK, 1, [](auto& r) { return !r.is_set_pass; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_LOCK, 1, [](auto& r) { return r.is_set_pass != 0; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_UNLIMIT, 2, [](auto& r) { return !r.max_team_score && !r.min_team_score; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_UPPER_LIMIT, 2, [](auto& r) { return r.max_team_score > 0; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_LOWER_LIMIT, 2, [](auto& r) { return r.min_team_score > 0; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_2, 3, [](auto& r) { return r.max_num == 2; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_4, 3, [](auto& r) { return r.max_num == 4; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_8, 3, [](auto& r) { return r.max_num == 8; }},
-    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_16, 3, [](auto& r) { return r.max_num == 16; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_OWNED_ROOM, ByOwner, [](auto& r) { return r.user_id == kOwnClub; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_UNLOCK, ByKey, [](auto& r) { return !r.is_set_pass; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_LOCK, ByKey, [](auto& r) { return r.is_set_pass != 0; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_UNLIMIT, ByScore,
+        [](auto& r) { return !r.max_team_score && !r.min_team_score; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_UPPER_LIMIT, ByScore, [](auto& r) { return r.max_team_score > 0; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_SCORE_LOWER_LIMIT, ByScore, [](auto& r) { return r.min_team_score > 0; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_2, BySize, [](auto& r) { return r.max_num == 2; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_4, BySize, [](auto& r) { return r.max_num == 4; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_8, BySize, [](auto& r) { return r.max_num == 8; }},
+    {GameDef::PRIVATE_TOURNAMENT_FILLTER_TYPE_NUM_16, BySize, [](auto& r) { return r.max_num == 16; }},
 };
 
 static bool passes(const SavedRoom& room, const Array<int>& chosen) {
@@ -172,10 +175,11 @@ static void answer(World& world, const PrivateTournamentCreateReserveRequest&, P
 }
 
 static void answer(World& world, const PrivateTournamentPresetSaveRequest& request, PrivateTournamentPresetSaveResponse& reply) {
-    auto preset = roomsOf(world).preset = New<SSvPrivateTournamentPresetInfo>();
+    auto preset = New<SSvPrivateTournamentPresetInfo>();
     copySameFields(request, *preset);
     preset->room_name = verbatim(request.room_name);
     preset->pass = verbatim(request.pass);
+    roomsOf(world).preset = preset;
     reply.preset_info = presetOf(world);
 }
 

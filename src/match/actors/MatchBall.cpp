@@ -15,7 +15,10 @@
 namespace {
 
 constexpr float kTrailSeconds = .3f, kForEver = 999999;  // seconds that the trail is long
-constexpr float kSpin = 8192;  // degrees a second, for each metre that the ball moves in a thirtieth of a second
+constexpr float kShadowRadius = 1.5f * Pitch::kBallRadius, kTrailWidth = 1.5f * Pitch::kBallRadius;
+
+// Degrees a second, for each metre that the ball moves in a thirtieth of a second: somewhat slower than a ball that rolls.
+constexpr float kSpin = 8192;
 
 // Every corner of a ball is as far from its middle as the first one.
 float radiusOf(const Node& model) {
@@ -50,7 +53,7 @@ void MatchBall::OnCreate() {
     m_model_parent = Node::Create(kBallBone, holder);
     m_latest_ball_coli = Node::Create("latest_ball_coli", &node());
     SetModelAnim(holder);
-    CreateShadow(1.5f * Pitch::kBallRadius);
+    CreateShadow(kShadowRadius);
 }
 
 void MatchBall::SetBallModel(const String& ball_model, bool is_async, const Callback<Node*>& on_finish) {
@@ -72,8 +75,8 @@ void MatchBall::takeModel(Node& model) {
     m_ball_auto_rot = AttachBallRotation(&model);
     m_shadow->SetTgtPos(&model);
     m_ball_trail = Node::Create("ball_trail", m_model_parent.get())->AddComponent<Trail>();
-    m_ball_trail->node().AddComponent<BallTrailReset>();
-    m_ball_trail->startWidth = 1.5f * Pitch::kBallRadius;
+    m_ball_trail->node().AddComponent<BallTrailReset>();  // clears the trail whenever it is shown again
+    m_ball_trail->startWidth = kTrailWidth;
     m_ball_trail->endWidth = 0;
     m_ball_trail->startColor = {1, 1, 1, .45f};
     m_ball_trail->endColor = {1, 1, 1, 0};
@@ -125,7 +128,7 @@ void MatchBall::SetTrailEnable(bool isEnable) {
 }
 
 void MatchBall::UpdateBallTrailTime() {
-    // In a faster match the trail fades sooner, so that it always covers as many metres.
+    // The faster the match, the smaller the factor. So the trail fades sooner, and always covers as many metres.
     float factor = m_match_mng ? m_match_mng->GetCurrentMatchTimeFactor_Ext() : 1;
     setTrailTime(kTrailSeconds * factor);
 }

@@ -63,9 +63,9 @@ void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
         addOnce(findOrAddStep(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
 }
 
-// Marks the substitutes who go in goal. The server names the new keeper either with his substitution or in the very next step. If
-// that next step has changes, only its keepers are looked at. Whoever stays unmarked by this still goes in goal, since
-// execChangePlayers() follows gk_ridx_chg as well.
+// Marks the substitutes who go in goal, so that the scene of their substitution already shows them as keepers. The server names the
+// new keeper in the step of the substitution or in the very next one, and only the latter is looked at if it has changes. Whoever
+// isn't marked by this becomes the keeper after the scene, by gk_ridx_chg.
 void MatchPlans::markKeepers() {
     for (auto step = m_res_substitution.begin(); step != m_res_substitution.end(); ++step) {
         auto next = step + 1;
@@ -97,7 +97,7 @@ SubstitutionHistStep MatchPlans::dueSubstitutions(int step) const {
     for (const SubstitutionHistStep& changes : m_res_substitution) {
         if (changes.hist_step > step || changes.is_finish) continue;
         due.list.insert(due.list.end(), changes.list.begin(), changes.list.end());
-        for (size_t side : {0u, 1u})
+        for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
             if (changes.gk_ridx_chg[side] >= 0) due.gk_ridx_chg[side] = changes.gk_ridx_chg[side];
     }
     return due;

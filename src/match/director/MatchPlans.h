@@ -31,7 +31,7 @@ struct SubstitutionHistStep {
     int hist_step = -1;
     std::vector<SubstitutionDetail> list;
     std::array<int, 2> gk_ridx_chg{-1, -1};  // for each team: the place whose player becomes the keeper
-    bool is_finish = false;
+    bool is_finish = false;                  // whether these changes have been made
 };
 
 // What the managers decide during a match: game plans, substitutions and key players. Whoever plays the match carries them
@@ -54,7 +54,7 @@ private:
     struct GamePlanHistStep {
         int hist_step = -1;
         std::vector<GamePlanDetail> list;
-        bool is_finish = false;
+        bool is_finish = false;  // whether these plans have been told
     };
     struct KeyPlayerDat {
         int hist_step;
@@ -65,7 +65,8 @@ private:
     void addSubstitution(const Palvo::HttpRequest::SMpMatchGamePlan& entry);
     void markKeepers();
 
-    std::vector<GamePlanHistStep> m_res_game_plan;  // in the order of their steps, as are all of these
+    // Each in the order of the steps.
+    std::vector<GamePlanHistStep> m_res_game_plan;
     std::vector<SubstitutionHistStep> m_res_substitution;
     std::vector<KeyPlayerDat> m_res_key_player;
 };
