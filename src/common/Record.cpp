@@ -27,7 +27,8 @@ const Field* Table::find(std::string_view key, const Field* next) const {
 
 // ---- Values: what RecordValue.h declares
 
-// How an array has to copy, move and end what it holds, if it is one of the `depth` arrays around the field's value.
+// How the elements of an array are copied, moved and ended. With a `depth` above 1 they are arrays as well, otherwise they are
+// values of the field.
 static const engine::Elements* elementsOf(const Field& field, int depth) {
     if (depth > 1) return &engine::kArrays;
     switch (field.kind) {
@@ -45,14 +46,14 @@ static const engine::Elements* elementsOf(const Field& field, int depth) {
 
 void List::begin(const Field& field, int depth) {
     constexpr int kFirstRoom = 4;  // elements
-    *this = List();
+    *this = List();                // lets go of the array that it had, which make() would forget
     make(elementsOf(field, depth), kFirstRoom);
 }
 
 void* List::add(const Field& field, int depth) {
     const engine::Elements* elements = elementsOf(field, depth);
-    void* added = open(elements, size(), 1);  // room for one more at the end
-    return std::memset(added, 0, elements->size);
+    void* added = open(elements, size(), 1);       // room for one more at the end
+    return std::memset(added, 0, elements->size);  // 0, or none
 }
 
 void List::unshare() {
@@ -129,7 +130,7 @@ static void shareValue(const Field& field, const void* from, void* to) {
     if (field.depth) *static_cast<engine::ArrayBase*>(to) = *static_cast<const engine::ArrayBase*>(from);
     else if (field.kind == Kind::Record) *static_cast<RefBase*>(to) = *static_cast<const RefBase*>(from);
     else if (field.kind == Kind::Text) *static_cast<String*>(to) = *static_cast<const String*>(from);
-    else std::memcpy(to, from, elementsOf(field, 0)->size);
+    else std::memcpy(to, from, elementsOf(field, field.depth)->size);
 }
 
 // Copies the lists and records that a value still shares with another.

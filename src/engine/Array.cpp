@@ -87,10 +87,8 @@ void* ArrayBase::open(const Elements* elements, int index, int count) {
         int capacity = std::max(body.size + count, body.capacity * 2);
         char* data = static_cast<char*>(std::malloc(size_t(capacity) * size));
         if (!data) throw std::bad_alloc();
-        if (body.size) {
-            elements->move(data, body.data, index);
-            elements->move(data + to, body.data + from, body.size - index);
-        }
+        elements->move(data, body.data, index);
+        elements->move(data + to, body.data + from, body.size - index);
 
         body.freeData();
         body.data = data;
@@ -123,7 +121,7 @@ void ArrayBase::removeAt(int index, int count) {
 void ArrayBase::copyFrom(const ArrayBase& other) {
     if (!other.mBody) return;
     make(other.mBody->elements, other.mBody->size);
-    if (other.mBody->size) mBody->elements->copy(mBody->data, other.mBody->data, other.mBody->size);
+    mBody->elements->copy(mBody->data, other.mBody->data, other.mBody->size);
     mBody->size = other.mBody->size;
 }
 

@@ -78,7 +78,7 @@ public:
     Array(std::nullptr_t) {}
     explicit Array(int size) {
         make(engine::elementsOf<T>(), size);
-        if (size) grow(size);
+        grow(size);
     }
     Array(std::initializer_list<T> items) {
         make(engine::elementsOf<T>(), int(items.size()));

@@ -26,7 +26,7 @@ struct Letter {
     float size = 0;      // the size that a tag has set; 0 for the size of the text
     bool colored = false;
     Color color;
-    LineEnd end = LineEnd::Never;  // how it reads when a line ends before this character
+    LineEnd end = LineEnd::Never;  // how it reads when a line ends before this character; set by findLineEnds()
 };
 
 std::optional<Color> readColor(std::string_view text);  // "good" and others of the palette, "red", or "#" with 6 or 8 digits

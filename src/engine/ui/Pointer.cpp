@@ -56,8 +56,8 @@ void findHit(PointerEvent& event) {
     for (Node* n = event.hit.get(); n; n = n->parent()) event.hovered.add(n);
 }
 
-// Typing ends when a finger presses anything but its field. The button that had begun the typing can be pressed again from then
-// on. If the finger is on that very button, the click that follows must not begin the typing once more.
+// A press on anything but the text field ends the typing. If it is on the button that has opened the field, no click follows: it
+// would open the field again.
 void endTyping(PointerEvent& event) {
     auto* typist = dynamic_cast<Component*>(gTypist.get());
     if (!typist || (event.hit && event.hit->isBelow(typist->node()))) return;

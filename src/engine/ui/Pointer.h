@@ -32,7 +32,7 @@ public:
 
     void letGo();  // whoever was pressed isn't any more, and gets no click: the finger is there for something else
     void dragOutside(const Node& inner);  // leaves the drag to the nearest node around this one that takes drags
-    void dragInstead(Node& node);         // begins to drag this node, in place of the one before
+    void dragInstead(Node& node);         // called in OnBeginDrag() by a node that leaves the drag to this one
     // Which way the finger has been swept: fast in the last frame, and farther than `distance` from where it came down.
     Swipe swipe(float distance = 100) const;
 };

@@ -60,10 +60,10 @@ bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);              // whether he is hurt, abroad or banned
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);  // whether he can go abroad for training
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);       // whether he is abroad
-// What he learns abroad fills one of his slots. Before a training: whether it would replace nothing that he has learnt, as
-// also while all his slots are locked.
+// What he learns abroad fills one of his slots. Asked before a training: whether he would keep all that he has learnt so far.
+// True also while all his slots are locked.
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);
-// After a training: whether no unlocked slot is free for what he has learnt; also without a card.
+// Asked after a training: whether no unlocked slot is free for what he has learnt. True also without a card.
 bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);
 int IsInZIzav();                                                                              // 1 in the second career, else 0
 Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);  // the price of healing one week

@@ -139,7 +139,7 @@ void Scene::GiveUp() {
     QuickDialog(T("athlete_dev_top_no_player"), [] { Context::GoHome(); });
 }
 
-// Called for each player who is shown, and again when his model is a new one.
+// Called for each player who is shown, and again when the server has sent him anew, with another Model().
 void Scene::SetData() {
     if (Dev()) Model().Observers += bind(this, &Scene::Refresh);
     mView->mBasicInfo->ShowFigure(Figure());
@@ -351,7 +351,7 @@ Routine Scene::StartGuide() {
     SetBackKeyType(Normal);
 }
 
-// The arrows to other players appear once the guide is over.
+// Called when what lay over the hub has closed. After a guide, the arrows to other players appear then.
 void Scene::OnResumeScene() {
     if (mBuilder->ConvDetail()) mView->mBasicInfo->PopulateData(Offers());
 }

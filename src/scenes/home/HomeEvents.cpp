@@ -250,6 +250,7 @@ Routine ExecEventEverybodyPlaysEntryDialog(Scene& home) {
 
 // ---- Messages
 
+// Tells the titles that the user has been awarded.
 Routine ExecUserTitleGetDialog(Scene&) {
     for (auto& title : m_UserTitleList) {
         co_await seconds(kBetweenDialogs);

@@ -117,7 +117,8 @@ void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& 
     bool heals = healsPlayers(repairsDeck);
     bool replaces = replacesPlayers(repairsDeck);
 
-    // The server may have a note for each way in which these two are set. Where it replaces nobody, only healing is worth one.
+    // The server may have a note for each way in which these two are set. Where it never repairs a line-up, its notes are only
+    // about healing.
     auto note = findNote(match, [&](const Note& note) {
         if (!HasAutoOrder(match.sceneMode)) return heals && note.is_auto_injury == 1;
         return (note.is_auto_injury == 1) == heals && (note.is_auto_order == 1) == replaces;
@@ -139,7 +140,8 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
     Callback<> toMatch = bind(&scene, [&scene, match, heals, replaces] { ToNextMatchExec(scene, match, heals, replaces); });
 
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
-    bool wasPlayed = !competition.play;  // by the server already, so that instructions come too late
+    // Where there is no call that plays the match, the server has played it already, and instructions come too late.
+    bool wasPlayed = !competition.play;
     if (model.coachingIsDecided || wasPlayed) return toMatch();
 
     auto request = ByMode<Match::MatchCoachingSetRequest>::Create({.id = coaching.instruction,

@@ -90,11 +90,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        auto leave = [](int code) {
-            if (code == ResCode::EVENT_PVP_CUP_FIN) New<EventCCT::Top::Builder>()->ChangeSceneNoReturn();
+        auto toCupOrHome = [](int refusal) {
+            if (refusal == ResCode::EVENT_PVP_CUP_FIN) New<EventCCT::Top::Builder>()->ChangeSceneNoReturn();
             else Context::GoHome();
         };
-        AddJob(menuRequest(), [this](auto menu) { SetResponse(menu); }, {.onLogicError = leave});
+        AddJob(menuRequest(), [this](auto menu) { SetResponse(menu); }, {.onLogicError = toCupOrHome});
         AddJobLoadBgmNPlay(MatchPvP::MusicOf(mode(), mBuilder->mIsTrovexExtend));
         MatchPvP::SetBackground(*this, mode());
     }
@@ -124,6 +124,7 @@ class Scene : public Screen<Builder, View> {
     // ---- What is seen
 
     void Show() override {
+        // There is no model if reading the reply has failed.
         if (!mModel || !FindDeck()) return QuickDialog(T("pvp_match_top_no_pairing"), bind(this, &Scene::Close));
         mView->mOnArrived = bind(this, [this] { ShowTacticsAndFormation(kFirstDeck); });
         mView->mLastChoices->mExecType->Show();
@@ -168,8 +169,9 @@ class Scene : public Screen<Builder, View> {
 
         mView->mLeftTeamDetailBtnPi->SetActive(isWatched);
         mView->mRightTeamDetailBtnPi->SetActive(isWatched);
-        mView->mChangeOpTeamBtn->SetActive(mModel->IsShowChangeOpTeamBtn());
-        if (mModel->IsShowChangeOpTeamBtn()) mView->mStage->KeepRoomForNotices();
+        bool canChangeOpponent = mModel->IsShowChangeOpTeamBtn();
+        mView->mChangeOpTeamBtn->SetActive(canChangeOpponent);
+        if (canChangeOpponent) mView->mStage->KeepRoomForNotices();  // the next opponent may bring some
         mView->mEventCctInfo->SetActive(isCup());
         mView->mStartMatchBtnPi->SetActive(!isCup());
 
@@ -196,7 +198,7 @@ class Scene : public Screen<Builder, View> {
         mModel->teamInfoAway = away();
         mView->mStage->mMatchTitle->SetPvP(*mModel, mSelectArrNo);
         mView->mStage->mMatchScore->Show(*mModel);
-        mView->mStage->mMatchScore->SetActiveRankPanel(false);
+        mView->mStage->mMatchScore->SetActiveRankPanel(false);  // the menus of these matches bring none
 
         mView->mStage->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1 && !IsWatched(mode()));
         mView->mStage->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
@@ -265,7 +267,7 @@ class Scene : public Screen<Builder, View> {
 
     void MatchSettingBtnClick() {
         if (isCup()) {
-            auto settings = New<TowerAutoSetting::Builder>();
+            auto settings = New<TowerAutoSetting::Builder>();  // the cup shares the towers' window
             settings->mSceneMode = mode();
             settings->mButtonOk = bind(this, &Scene::ShowSetting);
             return settings->AddScene();
@@ -396,7 +398,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine CoAutoScheduling() override {
-        if (!mModel) co_return;
+        if (!mModel) co_return;  // the menu was refused, and the way leads elsewhere
         if (lacksTp()) co_return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::LACK_TP);
         co_await AutoScheduling::Tap(isCup() ? mView->mEventCctInfo->mStartMatchBtn.get() : mView->mStartMatchBtnPi.get());
         co_await AutoScheduling::AcceptMessage();
