@@ -63,9 +63,9 @@ void MatchPlans::addSubstitution(const SMpMatchGamePlan& entry) {
         addOnce(findOrAddStep(m_res_substitution, entry.step).list, {side, entry.koutai_in, entry.koutai_out});
 }
 
-// Marks the substitutes who go in goal, so that the scene of their substitution already shows them as keepers. The server names the
-// new keeper in the step of the substitution or in the very next one, and only the latter is looked at if it has changes. Whoever
-// isn't marked by this becomes the keeper after the scene, by gk_ridx_chg.
+// Marks the substitutes who go in goal, so that the scene of their substitution already shows them as keepers. The server names
+// the new keeper in the step of the substitution or in the very next one, and only the latter is looked at if it has changes.
+// Whoever isn't marked by this becomes the keeper after the scene, by gk_ridx_chg.
 void MatchPlans::markKeepers() {
     for (auto step = m_res_substitution.begin(); step != m_res_substitution.end(); ++step) {
         auto next = step + 1;
