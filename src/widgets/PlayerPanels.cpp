@@ -68,7 +68,7 @@ void PanelStatsTotal::Set(const Ref<SSvPlayerStats>& stats) {
 
 // Skills and buffs are both Traits.
 static void destroyAll(Array<Handle<Shared::Trait>>& entries) {
-    for (auto& entry : entries) entry->node().DestroyNow();  // Destroy() would leave them beside the new ones for a picture
+    for (auto& entry : entries) entry->node().DestroyNow();  // Destroy() would leave them beside the new ones for a frame
     entries = nullptr;
 }
 

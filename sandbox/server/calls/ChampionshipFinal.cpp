@@ -15,7 +15,7 @@ namespace sandbox {
 
 namespace {
 
-// One group of a division, at the stage that an event's id stands for.
+// One group of a division, in the play-off or in the final.
 struct Group {
     Championship cup;
     const Division& division;
@@ -25,6 +25,7 @@ struct Group {
     Knockout knockout() const { return isPlayoff ? cup.playoff(division, index) : cup.final(division, index); }
     // Votes are only taken for the final in the first group of the best division.
     bool takesVotes() const { return &division == &cup.divisions()[0] && index == 0 && !isPlayoff; }
+    // In the final, every club has votes of others, also where the user can't vote.
     int votesFor(int club) const {
         if (isPlayoff) return 0;
         int votesOfOthers = Luck(uint64_t(cup.eventId() + club)).between(5, 60) * std::max(gradeOfRival(club), 1);
@@ -45,7 +46,8 @@ Array<Ref<PvPCSFinalVoteInfo>> Group::voteInfos() const {
         int place = ranked.indexOf(club);
         const QualifyingRow& row = *table[place];
 
-        info->team_idx = team++;
+        info->team_idx = team;
+        ++team;
         info->is_vote = isVoted(club);
         info->total_vote_num = votesFor(club);
 
@@ -67,11 +69,11 @@ Array<Ref<PvPCSFinalVoteInfo>> Group::voteInfos() const {
 
 static Group groupOf(World& world, int eventId, int division, int index) {
     Championship cup = Championship::of(world, eventId);
-    if (index == Championship::kNoGroup) index = 0;  // who is in none can watch the first
+    if (index == Championship::kNoGroup) index = 0;  // whoever is in no group can watch the first one
     if (cup.elapsed < Championship::kPlayoffBegins || index < 0 || index >= Championship::kGroups)
         refuse("PVPCS_FINAL_TOURNAMENT_NOT_FOUND", "トーナメントはまだ始まっていません。");
 
-    // While the play-off is on, both ids of the event stand for it.
+    // While the play-off is on, both ids of the event stand for it. The extended championship has no play-off.
     bool isPlayoff = !cup.isExtended && (eventId == cup.playoffEventId() || cup.section() == Playoff);
     return {cup, cup.division(division), index, isPlayoff};
 }
@@ -105,6 +107,7 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     reply.cs_info->division_info = cup.describe(group.division);
     reply.fin_prize_info_list = shownPrizes(world, prizesByRank(cup, Final, group.division));
     bool hasEntered = cup.saved.division != 0;
+    // The team can be changed until the first round, which also ends the vote. In the extended championship, the club's deck plays.
     reply.deck_edit_flag = !cup.isExtended && cup.isVoteTerm() && hasEntered;
     reply.opponent_deck_info = "大会に登録された編成です。";
 
@@ -163,13 +166,13 @@ static void answer(World& world, const PvPCSFinalVoteTournamentRequest& request,
 static void answer(World& world, const PvPCSFinalTournamentAllReadRequest& request, PvPCSFinalTournamentAllReadResponse& reply) {
     Group group = groupOf(world, request);
     group.cup.saved.seen.addAll(group.knockout().unseen(group.cup.saved.seen));
-    answerAs<PvPCSFinalVoteTournamentRequest>(world, request, reply);  // this reply has its fields
+    answerAs<PvPCSFinalVoteTournamentRequest>(world, request, reply);  // both replies have the same fields
 }
 
 // For developers who haven't logged in: a final that no user has entered, as it stands at the end of its week.
 static void answer(
     World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
-    constexpr int kLastNumber = 9'999'999;  // the ids of its events still fit into an int
+    constexpr int kLastNumber = 9'999'999;  // of a championship: the ids of its events still fit into an int
     auto edition = newEdition(std::clamp(request.event_group_id, 0, kLastNumber));
     Championship cup(world, Championship::kWeekly, *edition, Championship::kWeek);
     Group group = {.cup = cup, .division = cup.division(), .index = 0, .isPlayoff = false};
@@ -215,7 +218,8 @@ static void answer(
     const Played& played = *world.played;
     bool isOwn = reply.team_info_home->is_own || reply.team_info_away->is_own;
     bool isLast = played.match.winner() != played.own || request.match_log_uid == group.knockout().idOf(kFinalRound, kOnlyMatch);
-    if (saved.news && group.cup.isOver() && !group.isPlayoff && isOwn && isLast) reply.pvpcs_view_event_id = group.cup.eventId();
+    bool isStoryDue = saved.news && group.cup.isOver() && !group.isPlayoff;  // `news` is what it has to tell
+    if (isStoryDue && isOwn && isLast) reply.pvpcs_view_event_id = group.cup.eventId();
 }
 
 static void showTeam(const Championship& cup, int club, wire::Record& reply) {

@@ -105,7 +105,7 @@ static void requestExec(Palvo::Scene::Base& scene, const Ref<Inheritance>& inher
     scene.AddIndependentJob(request,
         [&scene, inheritance, source, skillId](auto reply) {
             inheritance->mModel->SetResponse(reply);
-            inheritance->mPlayerDetailUpCb(*inheritance->mModel, source);
+            inheritance->mPlayerDetailUpCb(*inheritance->mModel, source);  // tells the hub who has left the club
 
             // Filters that fitted only the player who has left would show an empty list next time.
             auto others = inheritance->mResponse->src_player_detail_list.where([&](auto& other) { return other != source; });

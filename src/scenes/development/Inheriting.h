@@ -15,7 +15,7 @@ namespace Palvo::HttpRequest::Grow {
 struct TeamPlayerSkillInheritanceListRequest;
 }
 
-// What the three screens of an inheritance share.
+// What the three screens share on which a player passes a skill on to another one, his heir.
 namespace Palvo::Scenes::AthleteDevSkillInheritance {
 
 Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance);
@@ -52,8 +52,8 @@ public:
     AthleteList(ListView* list, Shared::ContextMenu* menu, const Parts& parts, const Ref<Inheritance>& inheritance,
         const Ref<PlayersPlace>& place);
 
-    Callback<const PlayerRef&> mDecisionClick;
-    bool mCardsShowSortTerm = false;  // whether the cards show what they are sorted by
+    Callback<const PlayerRef&> mDecisionClick;  // called with the player whom the user has chosen to pass a skill on
+    bool mCardsShowSortTerm = false;            // whether the cards show what they are sorted by
 
     void Setup(const PlayerDetails& candidates);
     bool CanDecide(const PlayerRef& player) const;
@@ -69,7 +69,7 @@ private:
     Parts mParts;
     Ref<Inheritance> mInheritance;
     Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListResponse> mResponse;
-    Ref<PlayersPlace> mPlace;
+    Ref<PlayersPlace> mPlace;  // where the user has left the list
     PlayerDetails mCandidates;
 };
 

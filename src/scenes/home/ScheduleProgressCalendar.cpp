@@ -39,8 +39,8 @@ using namespace HttpRequest;
 using namespace AutoScheduling;
 using PALVO::Server::Define::GameDef;
 
-constexpr int kWeeks = 4;         // in a month
-constexpr float kClickDelay = 2;  // seconds for which the button rests once it was tapped
+constexpr int kWeeks = 4;           // in a month
+constexpr float kRestAfterTap = 2;  // seconds for which the button to the next game does nothing more
 constexpr Color kThisWeek = palette::kCream, kOtherWeek = palette::kWhite;  // the ground of a week
 constexpr Color kBlack = Color::hex(0x000000);
 // By the result of a week, which counts from 1.
@@ -99,7 +99,7 @@ struct View : DaskExtensions::ViewBase {
 
 // ---- A week
 
-// A week without an opponent shows the name of what happens in it, as payday.
+// A week without an opponent shows the name of what happens in it, such as payday.
 void CalendarWeekCell::ShowName(const String& name) {
     mOpponent->SetActive(true);
     mVSGo->SetActive(false);
@@ -160,8 +160,9 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
             if (week.compe_category == GameDef::MATCH_CATEGORY_SCHE_CUP) ShowOpponent(week);
             return;
         case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH:
+            // Only the main league shows a score before the match: the dash without goals.
             if (week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE)
-                Note(T("league_result_game_score", "", ""), palette::kOff);  // only the dash of the score
+                Note(T("league_result_game_score", "", ""), palette::kOff);
             return ShowOpponent(week);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT: ShowResult(week); return ShowOpponent(week);
     }
@@ -211,10 +212,11 @@ class Scene : public Screen<Builder, View> {
         line.mMonthNumTxt->SetText(month ? T("calendar_month", month->month) : String(""));
         line.mMonthTxt->SetText(month ? T(Format::text("home_month_english_{0}", month->month)) : String(""));
 
-        mView->mResetButton->SetCurrent(month && month->month == club().month);
+        bool isPresent = month && month->month == club().month;
+        mView->mResetButton->SetCurrent(isPresent);  // this button leads back to the present month
         FillSlots(mView->mCalendarEvents, month ? month->week_list : nullptr,
-            bind(this, [this, month](CalendarWeekCell& cell, SSvCalendarWeek& week) {
-                cell.Show(week, month->month == club().month && week.week == club().week);
+            bind(this, [this, isPresent](CalendarWeekCell& cell, SSvCalendarWeek& week) {
+                cell.Show(week, isPresent && week.week == club().week);
             }));
     }
 
@@ -240,7 +242,7 @@ class Scene : public Screen<Builder, View> {
         ShowAuto();
     }
 
-    // These two return true when the schedule can't go on. They tell the user why, or end auto-progress.
+    // These two return true when the schedule can't go on. They end auto-progress if it is on, and else tell the user why.
     bool StopForMission() {
         if (!home().flag_disable_step_sche) return false;
         if (GetAutoStatus() == AutoStatus::DISABLE) Dialog::ArgumentType4(home().msg_disable_step_sche)->AddScene();
@@ -258,7 +260,7 @@ class Scene : public Screen<Builder, View> {
 
     void ToNext() {
         if (std::exchange(mClickDelay, true)) return;  // the button still rests
-        DaskExtensions::After(*mView, seconds(kClickDelay), bind(this, [this] { mClickDelay = false; }));
+        DaskExtensions::After(*mView, seconds(kRestAfterTap), bind(this, [this] { mClickDelay = false; }));
         ToNextScene(*this, club().sche_action_type);
     }
 

@@ -39,7 +39,7 @@ void placePrize(Node& icon, int index, int count);  // one of `count` prizes; ea
 void sayAt(const engine::ElementBase& label, const Spot& spot, float size, Color color = palette::kWhite,
     TextAlign align = engine::kit::kLeft);
 void layUnderCard(const engine::ElementBase& button, Color color);  // makes the whole card a button, without a text
-void showIcon(Image& image, const char* icon, Color color);         // and nothing else
+void showIcon(Image& image, const char* icon, Color color);         // in place of what the image has shown
 
 // A prize, ticked off once it has been received.
 struct PrizeSlot : Component, OwnLook {

@@ -29,7 +29,7 @@ constexpr float WAIT_TIME_ANIME_IN = .24f;    // from the moment when the wrappe
 constexpr float WAIT_TIME_FIRST = .9f;        // from the same moment, until the first prize opens
 constexpr float WAIT_TIME_GRADUALLY = .425f;  // from one prize to the next
 constexpr float WAIT_TIME_FULL = .425f;       // from when all have opened at once, until the next screen comes
-constexpr float kUnwraps = .3f;               // in which the wrapping comes or vanishes
+constexpr float kWrappingTime = .3f;          // in which the wrapping of a prize comes or vanishes
 
 // Cues count from 1, the names of a sheet from 0.
 constexpr int kComeCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_A) + 1;
@@ -42,7 +42,9 @@ void RewardIcon::SetState(State state, double since) {
     mSince = since;
 }
 
-float RewardIcon::progress() const { return mSince < 0 ? 1 : std::clamp(float(Clock::time() - mSince) / kUnwraps, 0.f, 1.f); }
+float RewardIcon::progress() const {
+    return mSince < 0 ? 1 : std::clamp(float(Clock::time() - mSince) / kWrappingTime, 0.f, 1.f);
+}
 void RewardIcon::Begin(engine::DrawList& list) const { list.pushAlpha(mState == Open ? progress() : 0); }
 
 void RewardIcon::End(engine::DrawList& list) const {

@@ -58,9 +58,9 @@ public:
 
 protected:
     ELEMENT(Label, mTitleTxt);
-    virtual bool tellsNames() const { return false; }
-
     ELEMENT(List<RewardCell>, mListContentRoot, text("league_result_reward_noitem"), columns(4), icon("gift"));
+
+    virtual bool tellsNames() const { return false; }  // whether each prize has its name below
 
 private:
     struct Entry {

@@ -24,8 +24,8 @@ constexpr float kSunk = 50;       // how far they reach below the screen, or the
 
 namespace {
 
-// Where people are cut off below: at the edge of the screen, unless there is a bar. Above a bar, they end where the words do that
-// stand on it, or where the page does while there are no words. If an open window has lifted the words, the edge counts again.
+// The height at which people are cut off below. Without a bar under the page, this is the edge of the screen. Above a bar, it is the
+// lower edge of the words that are spoken, or of the page while there are none.
 struct EndOfPeople : Floor {
     Handle<Node> page, words;
 
@@ -39,7 +39,7 @@ struct EndOfPeople : Floor {
 
         constexpr float kMargin = 40;  // words at the end of the page are nearer to it than this
         float endOfWords = lowerEdgeOf(*words);
-        bool areWordsLifted = endOfWords >= end + kMargin;
+        bool areWordsLifted = endOfWords >= end + kMargin;  // by an open window; the people then reach down to the edge
         return areWordsLifted ? screen.y : endOfWords;
     }
 };
@@ -99,8 +99,7 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     btnText->SetColor(palette::kNothing);
 
     // Buttons get a dark plate, since the picture behind the story may be of any brightness.
-    constexpr bool kAlsoInactive = true;
-    for (auto* button : node().GetComponentsInChildren<Button>(kAlsoInactive))
+    for (auto* button : node().GetComponentsInChildren<Button>(Node::kWithInactive))
         if (auto* plate = button->node().GetComponent<Image>()) {
             Shape shape = plate->shape();
             shape.radius = 14;

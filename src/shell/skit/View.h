@@ -7,7 +7,7 @@
 
 namespace Palvo::Scenes::Drama {
 
-// Effects, before them two people, the first on the left, and over them pictures and panels.
+// From back to front: effects, two people (the first stands on the left), and pictures and panels.
 class Stage : public Component {
 public:
     void OnCreate() override;

@@ -199,7 +199,7 @@ void PlayerDetailShield::SetCoverUpperHalf(bool covered) {
 }
 
 void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
-    // In the order of Label.
+    // In the order of Label. For isRental, the card has an icon in place of words.
     constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "", "player_list_is_joined_label",
         "player_list_is_intlc_label", "player_list_is_trovex_label"};
     if (label == Label::None || !mPlayer) return;

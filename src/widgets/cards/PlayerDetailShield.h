@@ -41,13 +41,13 @@ public:
     using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;  // the shorter record of a player who isn't his
     struct ExtraInfo {
         std::optional<int> mScModeActPt;        // matches that he can still play in the star challenge
-        std::optional<int> mScModeActPtBefore;  // how many he had before, while the gauge shows what a match has cost
-        Ref<UniformSetting> mKit;               // none is the kit of the user's club
+        std::optional<int> mScModeActPtBefore;  // how many they were before, where the card shows the difference
+        Ref<UniformSetting> mKit;               // what he wears; none: the kit of the user's club
     };
 
-    // Replaces all that the card shows, also its cover: set that afterwards.
+    // Replaces all that the card shows, also a cover. So a cover is set afterwards.
     void PopulateData(const Full& player, DisplayMode mode = MixMode, const ExtraInfo& extra = {});
-    // Without a kit he wears his own, or the white one.
+    // Without `kit`, such a player wears that of his own club, or a white one.
     void PopulateData(const Display& player, DisplayMode mode = MixMode, const Ref<UniformSetting>& kit = {});
     void ChangeMode(DisplayMode mode);
     DisplayMode mode() const { return mMode; }
