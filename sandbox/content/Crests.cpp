@@ -29,7 +29,7 @@ Brush& shield(Brush& b, Outline outline, float grow = 0) {
         case Hexagon:
             return b.polygon({{.5f, t - .02f}, {r, .24f - grow / 2}, {r, .72f + grow / 2}, {.5f, f}, {l, .72f + grow / 2},
                 {l, .24f - grow / 2}});
-        default:
+        default:  // Waved
             return b.curve({{l, t + .06f}, {.25f, t + .06f}, {.4f, t + .04f}, {.5f, t - .02f}, {.6f, t + .04f}, {.75f, t + .06f},
                 {r, t + .06f}, {r, .62f}, {.74f, .84f}, {.5f, f}, {.26f, .84f}, {l, .62f}, {l, t + .06f}});
     }
@@ -47,7 +47,7 @@ void paint(Brush& b, Pattern pattern, Color color) {
         case Sash: b.polygon({{0, .12f}, {0, .42f}, {1, .98f}, {1, .66f}}); break;
         case Chevron: b.polygon({{0, .34f}, {.5f, .62f}, {1, .34f}, {1, .6f}, {.5f, .88f}, {0, .6f}}); break;
         case Top: b.rect(0, 0, 1, .3f); break;
-        default: b.rect(0, 0, .5f, .5f).rect(.5f, .5f, .5f, .5f); break;
+        default: b.rect(0, 0, .5f, .5f).rect(.5f, .5f, .5f, .5f); break;  // Quarters
     }
     b.fill(color);
 }
@@ -111,12 +111,13 @@ void special(Brush& b, int country, Color first, Color second, Color third) {
         b.polygon({{.06f, .333f}, {.5f, .06f}, {.94f, .333f}, {.5f, .61f}}).fill(second);
         b.circle(.5f, .333f, .14f).fill(third);
     } else if (country == UnitedStates || country == Uruguay) {
+        // Both have stripes, and a field in the corner: one with stars, the other with a sun.
         for (int i = 0; i < 4; ++i) b.rect(0, .074f + .148f * float(i), 1, .074f).fill(second);
         b.rect(0, 0, .42f, .36f).fill(country == UnitedStates ? third : first);
-        if (country == Uruguay) {
-            b.star(.2f, .18f, .13f, 12, .5f).fill(third);
-        } else {
+        if (country == UnitedStates) {
             for (int i = 0; i < 9; ++i) b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(first);
+        } else {
+            b.star(.2f, .18f, .13f, 12, .5f).fill(third);
         }
     } else if (country == SaudiArabia) {
         b.rect(.2f, .2f, .6f, .1f, .04f).fill(second);  // the writing
@@ -264,7 +265,10 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
         b.rect(0, .222f, 1, .223f).fill(second);
         b.rect(0, .444f, 1, .3f).fill(third);
     }
-    if (row.kind == Cross) b.rect(0, .27f, 1, .125f).rect(country == Denmark ? .32f : .4375f, 0, .125f, 1).fill(second);
+    if (row.kind == Cross) {
+        float upright = country == Denmark ? .32f : .4375f;  // Denmark's cross stands left of the middle
+        b.rect(0, .27f, 1, .125f).rect(upright, 0, .125f, 1).fill(second);
+    }
     if (row.kind == Disc) b.circle(.5f, .333f, .19f).fill(second);
     if (country == Korea) b.arc(.5f, .333f, .19f, 180, 360).fill(Color::hex(0xCD2E3A));
     if (row.kind == Special) special(b, country, first, second, third);

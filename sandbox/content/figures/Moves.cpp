@@ -121,7 +121,7 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::fu
     made->length = length;
     made->loops = loops;
 
-    int count = std::max(2, int(std::lround(length * kRate)) + 1);
+    int count = std::max(2, int(std::lround(length * kRate)) + 1);  // with a key at either end
     for (auto& row : kSkeleton) made->tracks.push_back({row.name, {}});
 
     for (int i = 0; i < count; ++i) {

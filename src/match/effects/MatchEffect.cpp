@@ -188,8 +188,10 @@ void MatchEffect::UpdateEffectDraw() {
 bool MatchEffect::IsEndParticle() const {
     bool isBallTrail = m_eff_ctg == BALL_EFF && !m_trail_renderer_list.empty();
     if (isBallTrail) return false;  // only RequestBallEffEnd() ends it
-    return std::ranges::none_of(
-        m_particle_list, [](Particles* particles) { return particles->running() && particles->stream.playing(); });
+    return std::ranges::none_of(m_particle_list, [](Particles* particles) {
+        bool isHidden = !particles->running();  // then the stream stands still, and would never end
+        return !isHidden && particles->stream.playing();
+    });
 }
 
 void MatchEffect::EndEffect() {

@@ -116,7 +116,7 @@ void MatchTopModel::pickTeams() {
 void MatchTopModel::SetResponse(const Ref<wire::Record>& reply) {
     // These are the user's own, and stay as they were whatever the reply has for them: their values are put back afterwards.
     auto ownFields = std::tie(selectedCoachingID, coachingIsDecided, ArenaDivisionId, chainWin, HomeTitleName);
-    std::tuple<int, int, int, int, String> before = ownFields;
+    std::tuple<int, int, int, int, String> before = ownFields;  // copies, where `ownFields` has references
     copySameFields(*reply, *this);
     ownFields = before;
 

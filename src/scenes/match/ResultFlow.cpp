@@ -112,7 +112,8 @@ void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
 
 static Routine recallCommentaries(Ref<MatchTop::MatchRepeatPackage> match) {
     StepFlow::Blocker blocker;
-    // Has no value until the server has answered. After a failed call, the value is none.
+    // Has no value until the server has answered. After a failed call, the value is none. It is shared with the callback, which may
+    // come after this routine has ended.
     auto answer = std::make_shared<std::optional<Ref<HttpRequest::Match::MatchExecResponseBase>>>();
     MatchConnection::GetMatchAnimReq(match->mMatchType, MatchTop::GetMode(match->mModel->sceneMode, match->mModel->gameEvent),
         match->m_category, match->m_log_uid, [answer](const Connection::Reply& reply, int code, auto&) {
