@@ -97,7 +97,7 @@ int minuteOf(const Event& event) {
     return std::min(kBegins[event.phase] + int(event.clock / kClockOfMinute), kBegins[event.phase + 1]);
 }
 
-// Whether he came on when the match was nearly over, after extra time too.
+// Whether he came on shortly before the end of the match or, if there was any, of extra time.
 bool cameLate(const Play& play, int team, int player) {
     constexpr int kLate = 15;  // minutes before the end
     int end = play.stage.phase() <= MTC_MATCH_PHASE_2ND_HALF ? 90 : 120;

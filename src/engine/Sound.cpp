@@ -32,7 +32,7 @@ struct Sheet : Object {
 };
 
 Map<String, Ref<Sheet>> gSheets;
-Map<String, float> gCategories;
+Map<String, float> gCategoryVolumes;
 Map<String, double> gPlaces;  // how many seconds of a resumed cue have been played, by its name
 
 constexpr std::pair<std::string_view, Manner> kManners[] = {
@@ -210,10 +210,10 @@ void mix(void*, uint8_t* to, int bytes) {
             if (voice->isMusic == isMusic) voice->mix(samples, moments);
         std::erase_if(gVoices, [](auto& voice) { return voice->isOver; });
     };
-    constexpr bool kMusic = true, kOthers = false;
+    constexpr bool kMusic = true;
     add(kMusic);  // alone at first, since only the music makes room
     makeRoom(samples, moments);
-    add(kOthers);
+    add(!kMusic);
     gMixed += size_t(moments);
 
     for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);  // many at once must not clip
@@ -276,9 +276,9 @@ void SoundSource::play(const Cue* cue) {
     bool goesOn = mTime > 0;
     mRisen = goesOn ? 0 : 1;  // what begins anew has its volume at once
 
-    double ofSamples = double(mSamples->size()) / kSampleRate / speed;  // seconds
-    double once = cue->seconds > 0 ? cue->seconds : ofSamples;
-    mDuration = loop || cue->seconds >= kForEver ? INFINITY : once;
+    double lengthOfSound = double(mSamples->size()) / kSampleRate / speed;  // seconds
+    double heardFor = cue->seconds > 0 ? cue->seconds : lengthOfSound;
+    mDuration = loop || cue->seconds >= kForEver ? INFINITY : heardFor;
     if (gDevice.id) addVoice(*cue, speed);
 }
 
@@ -363,8 +363,8 @@ void SoundSource::SetSelectorLabel(const String&, const String& label) {
     mLabel = label.empty() ? String() : label;  // none, since play() would look for a cue with the label ""
 }
 
-void SoundSource::SetCategoryVolume(const String& category, float volume) { gCategories[category] = volume; }
-float SoundSource::CategoryVolume(const String& category) { return gCategories.get(category, 1); }
+void SoundSource::SetCategoryVolume(const String& category, float volume) { gCategoryVolumes[category] = volume; }
+float SoundSource::CategoryVolume(const String& category) { return gCategoryVolumes.get(category, 1); }
 
 std::vector<float> SoundSource::heardNow() const {
     std::vector<float> samples;

@@ -24,8 +24,10 @@ Ref<KeyedClip> KeyedClip::fromFile(std::string_view bytes) {
         auto words = line.trim().split(" ");
         if (words.empty()) continue;
         Array<float> numbers(0);
-        for (auto& word : words)
-            if (auto number = Format::toReal(word); number && std::isfinite(float(*number))) numbers.add(float(*number));
+        for (auto& word : words) {
+            auto number = Format::toReal(word);
+            if (number && std::isfinite(float(*number))) numbers.add(float(*number));
+        }
         if (words[0] == "event" && !numbers.empty()) clip->events.add({numbers[0], words.get(2), words.get(3)});
         rows[words[0]] = numbers;
     }

@@ -76,7 +76,8 @@ matches::Match pick(const Teams& teams, matches::Kind kind, const std::function<
 
 void fillReplay(const matches::Match& match, const char* title, Match::MatchExecResponseBase& replay) {
     constexpr int kHome = 1;  // 2 is the away side
-    match.header->match_info = match.header->trophy_title = title;
+    match.header->match_info = title;
+    match.header->trophy_title = title;
     replay.viewer_side = kHome;
     replay.header = match.header;
     replay.work = match.work;
@@ -107,7 +108,7 @@ Wishes wishesOfShowcase(const matches::Match& match) {
     auto isAgainstKeeper = [](auto& step) {
         return step.matchContext->mainContext->subActor->type == int(PLAYSET_ACTORTYPE_ID::GKP);
     };
-    auto hitsPost = [](auto& step) {  // neither a move nor the end of play follows
+    auto hitsPost = [](auto& step) {  // only then a step has neither a move nor the end of play
         return step.playsetResult->playsetInfo->playsetID < 0 && step.matchContext->outofplayInfo->outofplayID < 0;
     };
 
@@ -164,7 +165,8 @@ void teachEverything(const Master& master, std::vector<matches::Strength>& playe
 
 matches::Side debugSide(World& world, const String& teamId, int combo) {
     int id = int(std::clamp<int64_t>(Format::toWhole(teamId).value_or(1), 1, kStrongestTeam));
-    auto club = newRival(world.master(), Format::text("Team {0}", id), id, id);
+    int grade = id;
+    auto club = newRival(world.master(), Format::text("Team {0}", id), id, grade);
     matches::Side side = sideOf(world.master(), *club, *club->decks[0]);
     if (combo > 0) side.effects.push_back({Effect::Combo, combo});
     return side;
@@ -194,7 +196,7 @@ Wishes wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::
 
     auto hasSkill = [](auto& step) { return step.playsetResult->execPSkill > 0; };
 
-    // What isn't wished for counts as met.
+    // What isn't wished for counts as met. `pk_mode` wishes for a shoot-out, `is_pk` for a penalty.
     return {
         !wish.pk_mode || match.shootOut[0] + match.shootOut[1] > 0,
         !wish.is_pk || hasStep(match, isPenaltyGiven),
@@ -217,20 +219,20 @@ Teams teamsOfShowcase(World& world) {
     // clang-format off
     teams.home.effects = {
         {Effect::Combo, kCombo},
-        // kind               ability  whose; BandieraCount and Policy only say how many players have it
+        // kind               ability  whose  who weakens whom  area
         {Effect::Captain,     101,     5},
-        {Effect::Lane,        112,     6, weakened},
+        {Effect::Lane,        112,     6,     weakened},
         {Effect::AttackKey,   131,     9},
         {Effect::Bandiera,    141,     7},
         {Effect::Combination, 151,     8},
     };
     teams.away.effects = {
         {Effect::Support,     103,     3},
-        {Effect::BandieraCount, 2},
+        {Effect::BandieraCount, 2},  // two players have one
         {Effect::DefenceKey,  132,     2},
-        {Effect::Policy, 3},
-        {Effect::Own,         182,     10, weakened},
-        {Effect::Area,        171,     4, {}, kMidfield},
+        {Effect::Policy, 3},  // three players have one
+        {Effect::Own,         182,     10,    weakened},
+        {Effect::Area,        171,     4,     {},               kMidfield},
     };
     // clang-format on
 

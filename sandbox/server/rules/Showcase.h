@@ -6,8 +6,8 @@
 
 namespace sandbox {
 
-// With this id, developers watch the last match that they have asked for. With any other one they watch the showcase, in the
-// stadium of that number.
+// The id of the replay of the last match that a developer has asked for. Any other id brings the showcase, in the stadium of
+// that number.
 constexpr int kDebugLog = -1;
 
 // These matches are picked from many for what happens in them. None changes anything.
@@ -15,7 +15,7 @@ constexpr int kDebugLog = -1;
 // A cup final of the account's club that has all there is to see: plans, abilities, goals, a highlight, every card, an
 // injury, extra time, a shoot-out and the trophy.
 void playShowcase(World& world, int stadium, Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
-// The tutorial's: a win, with a skill early on and a highlight after it.
+// The first match of the tutorial: a win, with a skill early on and a highlight after it.
 void playFirstMatch(World& world, Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
 // The first match from the wished seed on that has the events which a developer asks for. A team's id is its strength, too.
 enum class HomeTeam { Wished, Own };

@@ -134,9 +134,13 @@ static void leaveReview(World& world) {
 // player in form, of a cup's groups and of a great find.
 void dropStoryOfSeason(World& world) {
     auto& due = world.career().drama_play_phases;
-    int others = !world.ofCareer<SavedForm>().burst.empty() + !world.ofCareer<SavedSeason>().group_story.empty() +
-                 (world.ofCareer<SavedScouting>().has_story == 1);
+    bool hasBurst = !world.ofCareer<SavedForm>().burst.empty();
+    bool hasGroups = !world.ofCareer<SavedSeason>().group_story.empty();
+    bool hasTopFind = world.ofCareer<SavedScouting>().has_story == 1;
+    int others = hasBurst + hasGroups + hasTopFind;
     if (std::ranges::count(due, int(GameDef::DRAMA_PLAY_PHASE_HOME)) <= others) return;
+
+    // The story ends as if it had been told, and so does the review that would follow.
     endStoryOfSeason(world);
     leaveReview(world);
 }
@@ -233,7 +237,7 @@ static Array<int> placesOfStories(World& world) {
 // While the season goes on by itself, nobody is there to read what the calendar brings.
 static Array<int> placesToTell(World& world) { return saved(world).is_unread ? placesThatWait(world) : placesOfStories(world); }
 
-static void remember(World& world, int place) {
+static void beginTelling(World& world, int place) {
     saved(world).told_at = place;
     saved(world).session = world->session;
 }
@@ -265,17 +269,17 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     if (isMonth) return storyOfMonth(world);
     auto news = storyOfBurst(world);
     if (!news) news = storyOfGroups(world);
-    auto find = news ? nullptr : storyOfTopFind(world);
+    auto topFind = news ? nullptr : storyOfTopFind(world);
 
-    bool isSeasonsEnd = !news && !find;
-    reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
+    bool isSeasonsEnd = !news && !topFind;
+    reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : topFind ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;
 
     // The main season's end stays due until home is seen after its review. The second career's payday has no review.
-    if (!isSeasonsEnd || !isMain) remember(world, GameDef::DRAMA_PLAY_PHASE_HOME);
+    if (!isSeasonsEnd || !isMain) beginTelling(world, GameDef::DRAMA_PLAY_PHASE_HOME);
 
     if (news) return news;
-    if (find) return find;
+    if (topFind) return topFind;
     return isMain ? storyOfSeason(world) : drama(world, "second_payday");
 }
 
@@ -299,7 +303,7 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
     if (place == GameDef::DRAMA_PLAY_PHASE_HOME) reply.play_drama = tellAtHome(world, reply);
     else if (world.mode() == Mode::Main) reply.play_drama = tellBeforeMatch(world);
     else {
-        remember(world, place);
+        beginTelling(world, place);
         reply.play_drama = storyOfSecondYear(world);
     }
 }

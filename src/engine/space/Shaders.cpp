@@ -12,6 +12,7 @@
 //   PICTURES                   a bit for each of the program's pictures that the material has, the lowest for the first
 //   SOFTWARE                   1 without a graphics card, otherwise 0
 // The vertex body also knows the vertex's own colour, as `paint`.
+// Pictures hold colours multiplied by their alpha. Bare factors only say how strong something looks.
 namespace engine {
 namespace {
 
@@ -57,7 +58,8 @@ constexpr Value kLightValues[] = {
 #endif
 #if PICTURES & 2
     vec2 chest = (at.xy - _DecalRect.xy) / _DecalRect.zw;
-    vec4 over = chest == clamp(chest, 0., 1.) ? texture(_DecalTex, chest) : vec4(0.);
+    bool isInDecal = chest == clamp(chest, 0., 1.);
+    vec4 over = isInDecal ? texture(_DecalTex, chest) : vec4(0.);
     c = c * (1. - over.a) + over.rgb;
 #endif
     c *= tint.rgb;
@@ -79,7 +81,7 @@ constexpr Program kLit = {"", SURFACE_COLOR R"(
 )",
     kLightValues, {{"_MainTex"}, {"_DecalTex", kClearIfMissing}}};
 
-// 4 mm out, but thinner in a close-up; 3 cm back, so that folds inside the figure get no line.
+// The outline lies 4 mm outside the mesh, or less in a close-up. It lies 3 cm behind it, so that folds inside the figure get none.
 constexpr Program kOutline = {R"(
     spot += normalize(facing) * min(.004, .004 * distance(spot, eye));
     spot += normalize(spot - eye) * .03;
@@ -144,7 +146,8 @@ constexpr Program kGrass = {R"(
 // distance, without multisampling.
 constexpr Program kMarking = {"", R"(
     float pixel = max(fwidth(at.x), 1e-4), u = abs(at.x);
-    float a = tint.a * clamp((min(u + pixel * .6, 1.) - max(u - pixel * .6, -1.)) / (pixel * 1.2), 0., 1.);
+    float reach = pixel * .6;  // to both sides: a little more than the pixel, for softer edges
+    float a = tint.a * clamp((min(u + reach, 1.) - max(u - reach, -1.)) / (reach * 2.), 0., 1.);
     return vec4(tint.rgb * a, a);
 )",
     {}, {}};
@@ -154,10 +157,11 @@ constexpr Program kMarking = {"", R"(
 // the time.
 constexpr Value kCrowdValues[] = {{"_Time", 0.f}, {"_Stand", 0.f}};
 constexpr Program kCrowd = {R"(
-    float phase = at.z * 6.283;
+    float phase = at.z * 6.283;  // at most a whole turn
     spot += facing * sin(_Time * 1.9 + phase) * (1. + _Stand);
     spot.y += _Stand * (.16 + .12 * abs(sin(_Time * 5.5 + phase)));
-    at.y += step(.5, _Stand) * .5 * step(1e-4, length(facing));
+    bool isSeat = length(facing) < 1e-4;
+    if (_Stand >= .5 && !isSeat) at.y += .5;
     tint = paint;
 )",
     R"(
@@ -171,7 +175,8 @@ constexpr Program kCrowd = {R"(
 // _Roll from 0 to 1 wipes from the first picture to the second. Each has two rows of boards, which are wiped from above.
 constexpr Value kBoardValues[] = {{"_Roll", 0.f}};
 constexpr Program kBoard = {"", R"(
-    vec3 c = mix(texture(_MainTex, at.xy).rgb, texture(_MainTex2, at.xy).rgb, step(fract(at.y * 2.) + 1e-4, _Roll));
+    float fromTop = fract(at.y * 2.) + 1e-4;  // never 0, so that nothing is wiped while _Roll is 0
+    vec3 c = mix(texture(_MainTex, at.xy).rgb, texture(_MainTex2, at.xy).rgb, step(fromTop, _Roll));
     return vec4(c * tint.rgb, 1.);
 )",
     kBoardValues, {{"_MainTex"}, {"_MainTex2"}}, kNoOutline, kMipmapped, kAnisotropic};
@@ -200,15 +205,18 @@ constexpr Program kLamplit = {"", R"(
     vec4 lights[] = vec4[](_Light0, _Light1, _Light2, _Light3);
     vec3 n = normalize(facing), sum = sky.rgb * (.3 + .1 * n.y);
     for (int i = 0; i < 4; ++i) {
-        vec3 to = places[i].w > 0. ? places[i].xyz - spot : -ways[i].xyz, way = to / max(length(to), 1e-4);
-        float near = places[i].w > 0. ? max(1. - length(to) / places[i].w, 0.) : 1.;
-        sum += lights[i].rgb * near * max(dot(n, way), 0.) * smoothstep(ways[i].w - .03, ways[i].w, dot(-way, ways[i].xyz));
+        bool isSun = places[i].w <= 0.;
+        vec3 toLamp = isSun ? -ways[i].xyz : places[i].xyz - spot;
+        vec3 way = toLamp / max(length(toLamp), 1e-4);
+        float near = isSun ? 1. : max(1. - length(toLamp) / places[i].w, 0.);
+        float inCone = smoothstep(ways[i].w - .03, ways[i].w, dot(-way, ways[i].xyz));
+        sum += lights[i].rgb * near * max(dot(n, way), 0.) * inCone;
     }
     return vec4(tint.rgb * sqrt(sum), 1.);
 )",
     kLampValues, {}};
 
-// Lays a mesh flat on the ground, as seen from _From: a place, or with w 0 a direction.
+// Lays a mesh flat, just above the ground, as seen from _From: a place, or with w 0 a direction.
 constexpr Value kShadowValues[] = {{"_From", Color{0, 1, 0, 0}}};
 constexpr Program kShadow = {R"(
     vec3 ray = _From.xyz - spot * _From.w;
@@ -232,7 +240,7 @@ constexpr const char* kSmokeVertex = R"(
     vec4 p = vec4(spot, 1.);
     vec3 map = vec3(dot(_FOMRow0, p), dot(_FOMRow1, p), dot(_FOMRow2, p));
     float a = tint.a * max(1. - length(at.xy * 2. - 1.), 0.);
-    float turn = 6.283 * map.z;
+    float turn = 6.283 * map.z;  // at most a whole one
 )"
 constexpr Program kSmokeDensity = {kSmokeVertex,
     SMOKE "return vec4(1., .5 + .5 * cos(turn * _FOMTerm), .5 + .5 * sin(turn * _FOMTerm), 0.) * a / 8.;", kSmokeValues, {}};
@@ -241,7 +249,8 @@ constexpr Program kSmoke = {kSmokeVertex, SMOKE R"(
     vec4 terms = vec4(one.gb, two.gb) * 2. - one.r;
     vec4 waves = vec4(sin(turn), 1. - cos(turn), sin(2. * turn) / 2., (1. - cos(2. * turn)) / 2.);
     float passed = one.r * map.z + dot(terms, waves) / 3.142;
-    return vec4(mix(tint.rgb * mix(.3, 1., exp(-max(passed, 0.))), one / 8., _FOMDebug) * a, a);
+    vec3 lit = tint.rgb * mix(.3, 1., exp(-max(passed, 0.)));
+    return vec4(mix(lit, one / 8., _FOMDebug) * a, a);
 )",
     kSmokeValues, {{"_FOMTex1", kClearIfMissing}, {"_FOMTex2", kClearIfMissing}}};
 

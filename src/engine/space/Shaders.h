@@ -14,7 +14,7 @@ struct Shader {
         const char* name;
         Color missing;  // what it is when a material gives none; a number stands in the red part
         bool isNumber = false;
-        constexpr Value(const char* name, Color missing = {}) : name(name), missing(missing) {}
+        constexpr Value(const char* name, Color missing = {1, 1, 1, 1}) : name(name), missing(missing) {}
         constexpr Value(const char* name, float missing) : name(name), missing{missing, 0, 0, 0}, isNumber(true) {}
     };
     struct Picture {
@@ -22,7 +22,7 @@ struct Shader {
         bool clear = false;  // what stands in for a missing picture: a clear one instead of a white one
     };
 
-    // Shaders.cpp lists the names that both bodies know.
+    // `vertex` and `fragment` are written in GLSL. Shaders.cpp lists the names that both know.
     struct Program {
         const char* vertex;    // the body of a function that may change `spot`, `at` and `tint`, and set `toon` and `shade`
         const char* fragment;  // the body of a function that returns the colour, multiplied by its alpha
