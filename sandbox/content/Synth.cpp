@@ -14,8 +14,8 @@ constexpr double kLoudest = .95;             // of what a file can hold
 
 // One of the tones that sound together as a single note.
 struct Partial {
-    double times;  // its frequency over that of the note
-    double volume;
+    double times;     // its frequency over that of the note
+    double volume;    // below 0: its wave begins downwards
     double life = 0;  // seconds until it has died away, however long the note is; 0: as long as the note
 };
 constexpr int kPartials = 7;
@@ -49,7 +49,8 @@ public:
     // `share` is the pitch over the sample rate.
     BandPass(double share, double breadth) : mTune(std::tan(kTurn / 2 * share)), mDamping(breadth + mTune) {}
 
-    // One step, by the trapezoidal rule: this is stable at any pitch, and brings mTune into the damping, too.
+    // One step, by the trapezoidal rule: speed and place change by the mean of what drives them before and after the step. So the
+    // filter is stable at any pitch. The division, and mTune within mDamping, come from solving this for the push.
     double operator()(double sample) {
         double push = (sample - mDamping * mBand - mLow) / (1 + mTune * mDamping);
         double band = mTune * push + mBand;
@@ -118,7 +119,7 @@ std::vector<double> Synth::all() const {
     return samples;
 }
 
-// `vibrato` is by what share the pitch sways. It begins late, as players do.
+// `vibrato` is by what share the pitch sways. As when people play, a note doesn't sway at once.
 template <class Envelope>
 void Synth::sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope loudnessAt) {
     constexpr double kSwaysPerSecond = 5.3;
@@ -196,7 +197,7 @@ Synth& Synth::drum(double at, double volume) {
 
 // ---- People
 
-// Sawtooth throats and some breath, through the two resonances that make the vowel.
+// Many throats, each with a wave like the teeth of a saw, and some breath. Two resonances make the vowel of them.
 Synth& Synth::voices(double at, double length, double volume, const Voices& how) {
     constexpr int kThroats = 24;
     constexpr double kThroatVolume = .25;  // of each

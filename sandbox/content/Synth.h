@@ -48,8 +48,9 @@ public:
     Synth& claps(double at, double length, double perSecond, double volume);
     Synth& add(double at, const Synth& other, double volume = 1);
 
-    Synth& echo(double share);         // as it comes back from the stands of a stadium
-    Synth& hall(double share);         // as in a concert hall
+    // What comes back from the walls, beside the sound itself; `share` is how loud it is, over the sound.
+    Synth& echo(double share);         // from the stands of a stadium
+    Synth& hall(double share);         // in a concert hall
     Synth& loudspeakers();             // keeps only what a stadium's loudspeakers can play
     Synth& loudness(double decibels);  // sets how loud it is to the ear, whatever it is made of; 0 is all that a file can hold
     Synth& fadeOut(double seconds);
@@ -68,7 +69,8 @@ private:
     std::vector<double> all() const;  // the sound, and then what rings on
 
     std::vector<double> mSamples;
-    std::vector<double> mRest;  // what rings on past the end: loop() brings it back in, bytes() leaves it out
+    // What rings on past the end. loop() brings it back in, loudness() and fadeOut() don't change it, and bytes() leaves it out.
+    std::vector<double> mRest;
 };
 
 }  // namespace content

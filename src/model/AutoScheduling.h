@@ -37,7 +37,7 @@ void EnableAutoScheduling(AutoStatus run, int feverCount = -1);
 void DisableAutoScheduling(Kind kind, REASON reason);
 Kind KindOf(AutoStatus run);
 AutoStatus CurrentMode(Kind kind);               // the run of this kind that is on, or DISABLE
-void SetCurrentMode(Kind kind, AutoStatus run);  // without telling the panel
+void SetCurrentMode(Kind kind, AutoStatus run);  // calls neither onEnabled nor onDisabling
 AutoStatus GetAutoStatus();                      // the run that is on, of any kind; DISABLE when there are several
 
 // For the panel that shows the run.
@@ -75,9 +75,9 @@ enum class Option {
 int Get(AutoStatus run, Option option);  // the deck selection reads as 0 while it is locked
 void Set(AutoStatus run, Option option, int value);
 
-Array<int> StarAutoSelectCardPriority();  // 5 types of cells, the most wanted first, 0 for none
+Array<int> StarAutoSelectCardPriority();  // 5 types of cards, the most wanted first; 0 for an empty place
 void SetStarAutoSelectCardPriority(const Array<int>& types);
-Array<int> StarAutoStopCardTarget();  // 1 for each of the 11 types that stops the run
+Array<int> StarAutoStopCardTarget();  // for each of the 11 types of cards: 1 if it stops the run
 void SetStarAutoStopCardTarget(const Array<int>& marks);
 
 }  // namespace Palvo::AutoScheduling

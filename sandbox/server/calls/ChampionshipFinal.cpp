@@ -107,7 +107,7 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     reply.cs_info->division_info = cup.describe(group.division);
     reply.fin_prize_info_list = shownPrizes(world, prizesByRank(cup, Final, group.division));
     bool hasEntered = cup.saved.division != 0;
-    // The team can be changed until the first round, which also ends the vote. In the extended championship, the club's deck plays.
+    // The team can be changed until the first round, which also ends the vote. The extended championship takes the club's deck.
     reply.deck_edit_flag = !cup.isExtended && cup.isVoteTerm() && hasEntered;
     reply.opponent_deck_info = "大会に登録された編成です。";
 

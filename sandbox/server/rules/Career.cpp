@@ -251,7 +251,8 @@ static std::pair<int, String> personAt(int emblem, int nation, int place) {
 
 // The players of the catalogue whose faces suit this country. The catalogue has some of every complexion.
 static Array<int> facesOf(int country) {
-    constexpr int kKorea = 2, kHongKong = 135, kDark = 5;
+    constexpr int kKorea = 2, kHongKong = 135;
+    constexpr int kDark = 5;  // the first of the dark skins
     bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong;
     bool isAfrican = country / 10 == 3;  // these countries have the ids from 31
     return catalogue().where([&](int id) {

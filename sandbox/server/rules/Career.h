@@ -21,7 +21,7 @@ Ref<Career> newCareer(const Master& master, double now);  // as it is before the
 Ref<Career> grownCareer(const Master& master, double now);
 Ref<Career> newSecondCareer(const Master& master, double now);  // as it is before the first match
 
-// Another club to play against; always the same for an emblem.
+// Another club to play against. An emblem always brings the same players; they are as good as the grade wants them.
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade);
 bool haveSamePlayers(int emblem, int other);  // there are fewer squads than emblems
 constexpr int kScorers = 3;                   // how many of each club the tables of scorers know

@@ -19,7 +19,8 @@ constexpr size_t kLargestReply = 256 << 20;
 // What Encrypt makes begins with a few bytes that decide how the fields are scrambled, and ends with a signature.
 constexpr size_t kHead = 4, kSignature = 16;
 
-// libcurl calls this with each part of a reply, and breaks the transfer off when it returns less than `count`.
+// libcurl calls this with each part of a reply, and breaks the transfer off when it returns less than `count`. The second argument
+// is always 1.
 size_t take(char* data, size_t, size_t count, void* into) {
     auto& reply = *static_cast<std::string*>(into);
     if (reply.size() + count > kLargestReply) return 0;

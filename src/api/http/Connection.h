@@ -25,7 +25,7 @@ public:
     bool IsBusy() const;
     bool IsError() const;              // valid once it is no longer busy
     const char* Trouble() const;       // what went wrong, in words; "" when nothing did
-    const std::string& Bytes() const;  // the reply, unpacked
+    const std::string& Bytes() const;  // the reply, which the transfer has unpacked; only between Request() and Release()
     const std::string& Fields() const { return fields; }
     const std::string& Url() const { return url; }
 

@@ -86,8 +86,9 @@ float MatchPlayer::countFrames() {
     if (frames != 0 || !isWaitingOutOfPlay(m_match_mng)) return frames;
 
     // The core stands still, but the ball flies on: runners come to a stand, and a dive goes on to the ground.
-    mOvertime += m_match_mng->GetTimeScale() / kFramesASecond;
-    return m_match_mng->GetTimeScale();
+    float stepLength = m_match_mng->GetTimeScale();  // in frames of the match
+    mOvertime += stepLength / kFramesASecond;
+    return stepLength;
 }
 
 void MatchPlayer::SetPosition(float x, float y, float z, float rot) {

@@ -39,7 +39,7 @@ private:
     engine::Motion::Key mPlace;
     const engine::Motion* mShownClip = nullptr;  // nullptr after a cut
     bool mShownFlip = false;
-    float mCoreFrame = 0;         // the frame of the match at that time
+    float mCoreFrame = 0;         // how far the match was then, in its frames
     float mSecondsSinceDraw = 0;  // of the match; 0 again once he is drawn
     float mOvertime = 0;          // seconds that the clip has run on while the core stood still
     bool mJumped = false;         // whether his place or facing has changed by a leap

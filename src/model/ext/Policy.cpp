@@ -147,7 +147,8 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
     bool hasSecond = card->abis.find([&](auto& one) { return isGranted(one, policy->val_2); });
     auto abilities = card->abis.where([&](auto& one) { return isNeeded || !isGranted(one, policy->val_2); });
 
-    // In the list of a player who can become a coach, the last entry stands for that coach, and stays the last.
+    // In the list of a player who can become a coach, the last entry stands for that coach, and stays the last. The first entry is
+    // always an ability.
     bool canBecomeCoach = abilities.size() > 1 && ExtGetManagerBase(card->hc_id);
     auto add = [&](int id) {
         int end = abilities.size();

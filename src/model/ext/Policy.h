@@ -46,7 +46,7 @@ AbilitySummary ExtSetPolicy(const CoachAbilityRow& policy, const Array<AbilityRo
 // What the manager's policy grants a squad. Without `combo`, his combo for this formation and these tactics counts.
 AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const CardList& cards, int formationId, int tacticsId,
     Ref<Common::SSvFormationComboBase> combo);
-// The same for the manager of the deck.
+// The same for the manager of the deck. It is no question, whatever the name says.
 AbilitySummary IsPolicyAbility(
     const Ref<SSvTeamDeckData>& deck, const CardList& cards, const Ref<Common::SSvFormationComboBase>& combo);
 

@@ -14,7 +14,7 @@ Array<Button> buttons(std::initializer_list<const char*> keys) {
     return made;
 }
 
-// `type` is the number in the name of each ArgumentType… below.
+// `type` is the number in the name of each ArgumentType… below; 17 is that of ArgumentTypeNetError.
 ArgumentRef make(int type, Size size, const Array<Button>& buttons, const String& msg, const Closed& closed) {
     auto made = New<Argument>();
     made->type = type;

@@ -23,7 +23,7 @@ enum class Resource {
     GachaExchangeTicket3, Item, NicknameTrainer, TrophyPlatinum, BP,
 };
 // clang-format on
-String IconTag(Resource resource);  // its picture within a text
+String IconTag(Resource resource);  // shows the picture of the resource within a text
 Resource GetResource(const HttpRequest::SSvPrize& prize);
 using Closed = Callback<Index>;
 
@@ -63,14 +63,14 @@ struct Argument : Overlay<"Dialog"> {
 using ArgumentRef = Ref<Argument>;
 
 // The types differ in the layout of their window. Most have the buttons OK and Cancel, whose texts `labels` replace. A routine
-// that gets the answer from Confirm() needs no `closed`.
+// can await the answer with the screen's Confirm(), and needs no `closed` then.
 ArgumentRef ArgumentType0(const String& msg, const Closed& closed, const Array<Button>& buttons);
 ArgumentRef ArgumentType1(const String& msg, const Closed& closed = {});                        // a question
 ArgumentRef ArgumentType2(const String& msg, const Array<String>& list, const Closed& closed);  // shows the lines of the list
 ArgumentRef ArgumentType3(const String& msg, const Closed& closed);                             // a warning
 ArgumentRef ArgumentType4(const String& msg, const Closed& closed = {});                        // a notice: only OK
 ArgumentRef ArgumentType5(const String& msg, const Closed& closed = {});                        // the same as ArgumentType1
-// The same question with further texts, with what it costs, and with a picture of what is bought.
+// Questions, too: 6 with further texts, 7 with what it costs, and 8 also with a picture of what is bought.
 ArgumentRef ArgumentType6(const String& msg, const Closed& closed = {}, const Array<String>& additions = {});
 ArgumentRef ArgumentType7(const String& msg, const Cost& cost, const Closed& closed = {}, const Array<String>& additions = {});
 ArgumentRef ArgumentType8(
@@ -81,7 +81,7 @@ ArgumentRef ArgumentType9(const String& msg, const Array<String>& additions, con
 ArgumentRef ArgumentType10(const String& msg, const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType11(const Closed& closed, const Array<String>& labels = {});
 ArgumentRef ArgumentType12(const String& msg, const Closed& closed);  // asks whether to leave the app or the screen
-// A notice, a question, and a question with its cost, in windows that are as high as their text.
+// In windows that are as high as their text: 13 is a notice, 14 a question, and 16 a question with what it costs.
 ArgumentRef ArgumentType13(const String& msg, const Closed& closed = {});
 ArgumentRef ArgumentType14(const String& msg, const Closed& closed = {});
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);

@@ -137,7 +137,7 @@ struct ManagerBuilder : Builder {
 
 namespace GachaConfirmation {
 struct Builder : Overlay<"GachaConfirmation"> {
-    GachaButtonRef mGachaInfo;
+    GachaButtonRef mGachaInfo;  // the button that draws
     HeldItems mItemList;
     GachaRef mGachaData;  // for its bonuses; may be none
     bool mIsBox = false, mIsManager = false;
@@ -152,6 +152,7 @@ struct Builder : Overlay<"Gacha.BonusInfo"> {
 };
 }  // namespace Gacha::BonusInfo
 
+// How likely a gacha is to give what.
 namespace GachaProvisionPercentage {
 struct Builder : Overlay<"GachaProvisionPercentage"> {
     Ref<HttpRequest::HumanRsrc::GachaProvisionPercentageResponse> mResponse;
@@ -170,7 +171,7 @@ struct Builder : Page<"PremiumScout"> {
 
 namespace GachaResult {
 struct OneMoreGachaInfo {
-    GachaButtonRef mGachaInfo;
+    GachaButtonRef mGachaInfo;  // the button that draws once more
     HeldItems mItems;
 };
 // Open one of the three kinds below.
@@ -199,6 +200,7 @@ struct PresentBoxBuilder : Builder {
     PresentBoxBuilder() : Builder(PresentBox) {}
 };
 
+// The bonus for a total number of draws.
 namespace TotalBonus {
 struct Builder : Page<"GachaResult.TotalBonus"> {
     Ref<GachaResult::Builder> mResultBuilder;

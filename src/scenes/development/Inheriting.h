@@ -15,7 +15,7 @@ namespace Palvo::HttpRequest::Grow {
 struct TeamPlayerSkillInheritanceListRequest;
 }
 
-// What the three screens share on which a player passes a skill on to another one, his heir.
+// On three screens, a player passes a skill on to another one, his heir. This is what they share.
 namespace Palvo::Scenes::AthleteDevSkillInheritance {
 
 Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance);

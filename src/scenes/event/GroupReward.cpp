@@ -13,8 +13,8 @@ constexpr Shared::RewardView::Keys kKeys = {.pointTab = "event_everybodyplays_re
     .ownPoints = "event_everybodyplays_common_label_pt_total",
     .points = "event_everybodyplays_common_pt",
     .repeating = "event_everybodyplays_reward_pt_list_pt_acquired",
-    .rank = "event_everybodyplays_common_rank",
-    .ranks = "event_everybodyplays_reward_rank_list_pos_from_to_val",
+    .oneRank = "event_everybodyplays_common_rank",
+    .fromTo = "event_everybodyplays_reward_rank_list_pos_from_to_val",
     .none = "event_everybodyplays_common_none",
     .rankings = {
         {GroupSum, "event_everybodyplays_common_tab_ranking_group", "event_everybodyplays_common_label_rank_group"},

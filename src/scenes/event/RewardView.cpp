@@ -96,19 +96,19 @@ void RewardView::ShowPointList() {
 void RewardView::UpdateList(int ranking) {
     mTabs->mRankingTab = ranking;
     int rank = mOwn.ranks[ranking];
-    int found = -1;
+    int ownBand = -1;  // the place of the reward for this rank
     Array<Ref<RankPrize>> bands(0);
     for (auto& category : mCategories)
         if (category->category == mKeys->rankings[ranking].category) bands = category->category_list;
     for (int i = 0; i < bands.size(); ++i)
-        if (bands[i]->from <= rank && rank <= bands[i]->to) found = i;
+        if (bands[i]->from <= rank && rank <= bands[i]->to) ownBand = i;
 
-    mOwnResult->Show(T(mKeys->rankings[ranking].ownRank), rank < 1 ? T(mKeys->none) : T(mKeys->rank, rank));
-    auto fill = [found, keys = mKeys](RewardRow& row, RankPrize& band, int index) {
-        String title = band.from < band.to ? T(keys->ranks, band.from, band.to) : T(keys->rank, band.from);
-        row.Show(title, band, index == found ? RewardRow::Marked : RewardRow::Open);
+    mOwnResult->Show(T(mKeys->rankings[ranking].ownRank), rank < 1 ? T(mKeys->none) : T(mKeys->oneRank, rank));
+    auto fill = [ownBand, keys = mKeys](RewardRow& row, RankPrize& band, int index) {
+        String title = band.from < band.to ? T(keys->fromTo, band.from, band.to) : T(keys->oneRank, band.from);
+        row.Show(title, band, index == ownBand ? RewardRow::Marked : RewardRow::Open);
     };
-    mScrollRect.Show(bands, unbound(fill), std::max(found - kRowsAboveMark, 0));
+    mScrollRect.Show(bands, unbound(fill), std::max(ownBand - kRowsAboveMark, 0));
 }
 
 // ---- Looks

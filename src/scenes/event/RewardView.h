@@ -44,7 +44,7 @@ public:
         const char *pointTab, *rankTab;
         const char* ownPoints;           // the caption of the user's points
         const char *points, *repeating;  // "{0} points", and "for every {0} more"
-        const char *rank, *ranks;        // "rank {0}", and "ranks {0} to {1}"
+        const char *oneRank, *fromTo;    // "rank {0}", and "ranks {0} to {1}"
         const char* none;                // in place of points or a rank that the user doesn't have
 
         const char *aboveRepeating = nullptr, *aboveOthers = nullptr;  // captions, if the event has any

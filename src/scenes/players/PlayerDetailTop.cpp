@@ -115,7 +115,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickedRorizIrodi() {
-        photoPlayer()->mStartOpenSaveConferenceDialog = true;  // opens the window again after he has met the press
+        photoPlayer()->mStartOpenSaveConferenceDialog = true;  // opens the window again on the way back from the press
         RorizIrodi::OpenSaveConferenceDialog(*this, *mView, photoPlayer()->mModel);
     }
 

@@ -47,7 +47,7 @@ public:
 
     // Replaces all that the card shows, also a cover. So a cover is set afterwards.
     void PopulateData(const Full& player, DisplayMode mode = MixMode, const ExtraInfo& extra = {});
-    // Without `kit`, such a player wears that of his own club, or a white one.
+    // Shows a player who isn't the user's. Without `kit`, he wears that of his own club, or a white one.
     void PopulateData(const Display& player, DisplayMode mode = MixMode, const Ref<UniformSetting>& kit = {});
     void ChangeMode(DisplayMode mode);
     DisplayMode mode() const { return mMode; }

@@ -55,8 +55,10 @@ float randomUpTo(float most) {
 
 // Lets an icon fall into its place, after so many seconds.
 void drop(Node& node, float delay) {
-    TweenAlpha::Get(node, kFade, 0, 1).FromTo(0, 1, .6f, delay, TweenBase::EaseType::Linear);
-    TweenScale::Get(node, kFall, {2, 2, 2}, {1, 1, 1}).FromTo({2, 2, 2}, {1, 1, 1}, 1, delay, TweenBase::EaseType::BounceOut);
+    constexpr float kFadeTime = .6f, kFallTime = 1;            // seconds
+    constexpr Vec3 kNearEye = {2, 2, 2}, kOnLawn = {1, 1, 1};  // how large the icon looks
+    TweenAlpha::Get(node, kFade, 0, 1).FromTo(0, 1, kFadeTime, delay, TweenBase::EaseType::Linear);
+    TweenScale::Get(node, kFall, kNearEye, kOnLawn).FromTo(kNearEye, kOnLawn, kFallTime, delay, TweenBase::EaseType::BounceOut);
 }
 
 // Ends the fall of an icon at once.
