@@ -25,7 +25,7 @@ struct Group {
     Knockout knockout() const { return isPlayoff ? cup.playoff(division, index) : cup.final(division, index); }
     // Votes are only taken for the final in the first group of the best division.
     bool takesVotes() const { return &division == &cup.divisions()[0] && index == 0 && !isPlayoff; }
-    // In the final, every club has votes of others, also where the user can't vote.
+    // In the final, every club has votes of others, also where the user can't vote: the better the club, the more.
     int votesFor(int club) const {
         if (isPlayoff) return 0;
         int votesOfOthers = Luck(uint64_t(cup.eventId() + club)).between(5, 60) * std::max(gradeOfRival(club), 1);

@@ -312,7 +312,8 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
 
         if (country != player.country) {
             if (!faces) faces = facesOf(country);
-            lookLike(player, faces[(emblem * kSquadSize + i) % faces.size()]);
+            int face = (emblem * kSquadSize + i) % faces.size();  // another one for each player of each club, as far as they last
+            lookLike(player, faces[face]);
         }
         player.country = country;
         player.name = person;
