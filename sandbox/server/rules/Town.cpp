@@ -62,13 +62,13 @@ static int levelsInAll(int building, int level) { return (gradeOf(building) - 1)
 static int costLimitOf(int building, int level) { return 2 + levelsInAll(building, level); }
 
 int seats(World& world) {
-    auto& ground = *savedTown(world).tiles[0];
-    return int(capacityOf(buildingOf(world, ground.cur_tile_id), ground.cur_level));
+    auto& stadium = *savedTown(world).tiles[0];
+    return int(capacityOf(buildingOf(world, stadium.cur_tile_id), stadium.cur_level));
 }
 
 int stadiumLevel(World& world) {
-    auto& ground = *savedTown(world).tiles[0];
-    return levelsInAll(ground.cur_tile_id, ground.cur_level);
+    auto& stadium = *savedTown(world).tiles[0];
+    return levelsInAll(stadium.cur_tile_id, stadium.cur_level);
 }
 
 // The row is that of a level or of a new building. Both tell their needs in the same fields.
@@ -172,7 +172,7 @@ static void complete(World& world, SSvTownTile& tile) {
     tile.cur_level = tile.fin_level;
     tile.is_build_notfin = 0;
 
-    // It is news until the user has seen it.
+    // The building is news until the user has seen it.
     if (!savedTown(world).finished.contains(tile.cur_tile_id)) savedTown(world).finished.add(tile.cur_tile_id);
     world.did(Deed::BuiltFacility);
 
@@ -201,7 +201,8 @@ static void buildWonLevels(World& world) {
 }
 
 int missionsForNextLevel(World& world, int tile) {
-    return medalsForBuilding(kFirstTiles[tile].building).get(prizesWon(*savedTown(world).tiles[tile]));
+    Array<int> medals = medalsForBuilding(kFirstTiles[tile].building);  // as many as tasks, since each task brings one
+    return medals.get(prizesWon(*savedTown(world).tiles[tile]));
 }
 
 static void finishDueWorks(World& world) {
@@ -357,7 +358,7 @@ int supportersOf(World& world, int usual) {
 int incomeOfTenants(World& world, int tickets) {
     if (!savedTown(world).placed.find([](auto& placed) { return placed->type == GameDef::PRIZE_TYPE_TENANT; })) return 0;
     int percent = combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo).size() * kGainOfCombo;
-    percent += stadiumLevel(world) - kFirstTiles[0].level;  // one for each level above the first stadium's
+    percent += stadiumLevel(world) - kFirstTiles[0].level;  // one for each level that the club has added
     for (auto& placed : savedTown(world).placed)
         if (placed->type == GameDef::PRIZE_TYPE_TENANT)
             percent += rowOf(world.master().c1->StadiumTenant, &Common::SSvStadiumTenantBase::tenant_id, placed->id).effect_value;

@@ -19,9 +19,10 @@ void needClubLevel(World& world, int level, const char* code);
 // With `newBuilding`, the present one makes way for it; with 0, it gains a level.
 void build(World& world, int64_t tileUid, int newBuilding);
 void finishWork(World& world, int64_t workUid);  // ends it at once, for money
-// How many missions the stadium (0) or clubhouse (1) of the second career needs for its next level; 0 when there is none.
+// How many of the second career's tasks, which the town calls missions, lead to the next level of the stadium (0) or clubhouse
+// (1); 0 when there is none.
 int missionsForNextLevel(World& world, int tile);
-int seats(World& world);                    // those of the stadium
+int seats(World& world);                    // how many the stadium has
 int supportersOf(World& world);             // how many want to see the next home match of the league
 int supportersOf(World& world, int usual);  // the same for a competition that usually draws so many
 int stadiumLevel(World& world);             // counted on through all its buildings

@@ -81,7 +81,7 @@ constexpr Program kLit = {"", SURFACE_COLOR R"(
 )",
     kLightValues, {{"_MainTex"}, {"_DecalTex", kClearIfMissing}}};
 
-// The outline lies 4 mm outside the mesh, or less in a close-up. It lies 3 cm behind it, so that folds inside the figure get none.
+// The line lies 4 mm outside the mesh, less in a close-up, and 3 cm behind it, so that folds inside the figure get none.
 constexpr Program kOutline = {R"(
     spot += normalize(facing) * min(.004, .004 * distance(spot, eye));
     spot += normalize(spot - eye) * .03;

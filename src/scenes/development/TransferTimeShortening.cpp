@@ -21,7 +21,7 @@ namespace {
 using namespace HttpRequest;
 using namespace HttpRequest::HumanRsrc;
 
-// The time that is left, and what would be left.
+// The time that is left, and what the chosen items would leave of it.
 struct TimeChange : Component, OwnLook {
     ELEMENT(Label, mRemainingTimeTitle, text("transfer_training_time_time_text"));
     ELEMENT(Shared::CountDownTimer, mBeforeTime);
@@ -31,8 +31,10 @@ struct TimeChange : Component, OwnLook {
     void Dress() override;
 
     void Show(int64_t before, int64_t after) {
-        mBeforeTime->StartCountDown(before, {}, T("transfer_training_time_end_time"));
-        mAfterTime->StartCountDown(after, {}, T("transfer_training_time_end_time"));
+        String noForm;  // nothing but the time is shown
+        String whenOver = T("transfer_training_time_end_time");
+        mBeforeTime->StartCountDown(before, noForm, whenOver);
+        mAfterTime->StartCountDown(after, noForm, whenOver);
         mArrow->SetActive(after != before);
         mAfterTime->SetActive(after != before);
     }
@@ -71,7 +73,7 @@ class Scene : public Screen<Builder, View> {
     struct Choice {
         Ref<SSvTimeShorteningInfo> info;
         Handle<ItemCell> cell;
-        int used = 0;
+        int chosen = 0;  // how many of this item are to be used
     };
 
     void Show() override {
@@ -102,13 +104,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Add(int index, int count) {
-        mChoices[index].used += count;
+        mChoices[index].chosen += count;
         TimerItemUpdate();
     }
 
     int64_t TotalDecTime() const {
         int64_t seconds = 0;
-        for (auto& choice : mChoices) seconds += int64_t(choice.used) * choice.info->dec_time;
+        for (auto& choice : mChoices) seconds += int64_t(choice.chosen) * choice.info->dec_time;
         return seconds;
     }
     int64_t TimeLeft(int64_t cut = 0) const { return Context::GetTimeEstimate(mBuilder->mLoandealSlot->end_tm - cut); }
@@ -117,10 +119,10 @@ class Scene : public Screen<Builder, View> {
         int64_t cut = TotalDecTime();
         mView->mTime->Show(TimeLeft(), TimeLeft(cut));
         mView->mShorteningUseButtonPi->SetInteractable(cut > 0);
-        for (auto& [info, cell, used] : mChoices) {
-            cell->mBtnUp->SetInteractable(TimeLeft(cut) > 0 && used < info->item->num);
-            cell->mBtnDown->SetInteractable(used > 0);
-            cell->mNumText->SetText(T("transfer_training_time_item_num", LocalizedNumberFormat4Cost(used)));
+        for (auto& [info, cell, chosen] : mChoices) {
+            cell->mBtnUp->SetInteractable(TimeLeft(cut) > 0 && chosen < info->item->num);
+            cell->mBtnDown->SetInteractable(chosen > 0);
+            cell->mNumText->SetText(T("transfer_training_time_item_num", LocalizedNumberFormat4Cost(chosen)));
             if (info->item->num < 1) cell->mNumText->SetColor(ColorDef::TextColor_Red);
         }
     }
@@ -129,7 +131,8 @@ class Scene : public Screen<Builder, View> {
         auto window = New<TimeShorteningDialog::Builder>();
         window->mBeforeTime = TimeLeft();
         window->mAfterTime = TimeLeft(TotalDecTime());
-        window->mCb = bind(this, [this, deadline = Context::serverTm() + kSecondsToConfirm] {
+        int64_t deadline = Context::serverTm() + kSecondsToConfirm;
+        window->mCb = bind(this, [this, deadline] {
             if (deadline < Context::serverTm()) {
                 QuickDialog(T("transfer_training_time_time_out"));
                 return Close();
@@ -142,7 +145,7 @@ class Scene : public Screen<Builder, View> {
     Routine UseItems() {
         Array<int> ids(0);
         for (auto& choice : mChoices)
-            for (int i = 0; i < choice.used; ++i) ids.add(choice.info->item->id);
+            for (int i = 0; i < choice.chosen; ++i) ids.add(choice.info->item->id);
         auto reply = co_await Job(TeamLimitedTransferUseItemRequest::Create(SlotIdx(), ids), {.stays = true});
         Context::SetResourceInfo(reply->resource);
 
@@ -151,6 +154,7 @@ class Scene : public Screen<Builder, View> {
         returned->item_list = reply->return_item_list;
         if (!returned->item_list.empty()) returned->AddScene();
 
+        // This window closes only after the one with the returned items.
         CloseWith(kNoResult, unbound([callback = mBuilder->mItemCb, reply] { callback(reply); }));
     }
 

@@ -132,7 +132,7 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mBoxLineupBuilder) mBuilder->mBoxLineupBuilder->AddScene();  // it was open when the user left this page
 
         if (!Lesson::IsTutorial()) return;
-        mView->mList->scroll()->SetEnabled(false);
+        mView->mList->scroll()->SetEnabled(false);       // so the first banner stays where TutorialFlow() points
         if (Lesson::CurrentStep() == 0) TutorialFlow();  // nothing has been drawn yet
     }
 
@@ -155,7 +155,8 @@ class Scene : public Screen<Builder, View> {
             part->SetActive(false);
 
         cell.mLockCover->SetActive(isLocked(entry.mGachaContents));
-        cell.mBadge->Set(false);
+        constexpr bool kHasNews = true;
+        cell.mBadge->Set(!kHasNews);
 
         Callback<> tap = bind(this, [this, entry] { BtnBanner(entry); });
         if (auto& gacha = entry.mGachaContents) {

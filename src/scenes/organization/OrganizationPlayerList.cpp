@@ -39,7 +39,7 @@ class Scene : public Screen<Builder, View> {
         bool wasStale = std::exchange(mBuilder->mIsStale, false);
         if (!wasStale || !mBuilder->mOrgTopBuilder) return;
         AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, OrganizationTop::kAllPlayers), [this](auto reply) {
-            auto seen = model().m_newUid_read_dict;  // the reply calls all of them new again
+            auto seen = model().m_newUid_read_dict;  // UpdateModel() forgets which new players the user has seen
             model().UpdateModel(reply, model().mDisplayMode);
             for (auto& [uid, isSeen] : model().m_newUid_read_dict) isSeen = seen.get(uid);
         });
@@ -59,7 +59,8 @@ class Scene : public Screen<Builder, View> {
         // The panel tells the same of its player as the cards in the list do.
         mView->mOnSwitched = bind(mView->mPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mSnapshot->mDispMode);
-        Preview(nullptr);
+        constexpr auto kNobody = nullptr;
+        Preview(kNobody);
 
         mView->Show({.model = mBuilder->mModel,
             .tabs = Tabs(),
@@ -120,7 +121,7 @@ class Scene : public Screen<Builder, View> {
 
         Callback<> choose = bind(this, [this, player, action = choice.action] { (this->*action)(player); });
         Callback<> open = bind(this, [this, player] { OpenPlayer(player); });
-        bool canOpen = !(canTrain && isRented);  // where players can be trained, their details lead to it as well
+        bool canOpen = !(canTrain && isRented);  // where players can be trained, their details lead to the training as well
 
         PickerView::Menu menu = {{.label = T(choice.label), .click = choose, .isOpen = !isRented}};
         if (canTrain)
