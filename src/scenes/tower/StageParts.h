@@ -26,7 +26,7 @@ constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 // ---- Cards of a fixed height, for Dress()
 
 void darkCard(Node& node, float height);
-// Where a part lies on its card: how far from these edges, and how large. Two of `left`, `right` and `width` are enough.
+// Where a part lies in its parent: how far it is from these edges, and how large. Two of `left`, `right` and `width` are enough.
 struct Spot {
     std::optional<float> left = {}, right = {};
     float top = 0;
