@@ -137,7 +137,8 @@ constexpr Program kPainted = {"", "return vec4(tint.rgb * tint.a, tint.a);", {},
 constexpr Value kGrassValues[] = {{"_Near", .1f}, {"_Far", 100.f}, {"_RimPower", 1.f}};
 constexpr Program kGrass = {R"(
     float far = clamp((distance(spot, eye) - _Near) / max(_Far - _Near, .01), 0., 1.);
-    tint.rgb += vec3(.2, .19, .09) * tint.g * far * pow(1. - min(abs(normalize(eye - spot).y), .999), _RimPower);
+    float flatness = 1. - min(abs(normalize(eye - spot).y), .999);  // near 1 where the view is flat
+    tint.rgb += vec3(.2, .19, .09) * tint.g * far * pow(flatness, _RimPower);
 )",
     "return vec4(texture(_MainTex, at.xy).rgb * tint.rgb, 1.);", kGrassValues, {{"_MainTex"}}, kNoOutline, kMipmapped,
     kAnisotropic};
@@ -168,7 +169,8 @@ constexpr Program kCrowd = {R"(
     vec4 p = texture(_MainTex, at.xy);
     if (p.a < .45) discard;
     vec3 team = mix(_Color.rgb, vec3(.6), .16);
-    return vec4(p.rgb * mix(vec3(1.), team, texture(_Mask, at.xy).r / p.a) * tint.rgb / p.a, 1.);
+    float ofTeam = texture(_Mask, at.xy).r / p.a;  // how much of the team's colour this place takes
+    return vec4(p.rgb * mix(vec3(1.), team, ofTeam) * tint.rgb / p.a, 1.);
 )",
     kCrowdValues, {{"_MainTex"}, {"_Mask", kClearIfMissing}}, kNoOutline, kMipmapped, kAnisotropic};
 
@@ -187,7 +189,9 @@ constexpr Value kSpriteValues[] = {{"_Softness", 0.f}};
 constexpr Program kSprite = {R"(
     vec3 toEye = normalize(eye - spot), across = cross(facing, toEye);
     vec3 right = normalize(cross(toEye, eyeUp)), up = cross(right, toEye);
-    spot += at.z > .5 ? across * (length(facing) / max(length(across), 1e-6)) : right * facing.x + up * facing.y;
+    vec3 toRibbonsEdge = across * (length(facing) / max(length(across), 1e-6));
+    vec3 onScreen = right * facing.x + up * facing.y;
+    spot += at.z > .5 ? toRibbonsEdge : onScreen;
 )",
     R"(
     float side = at.y * 2. - 1., a = tint.a * (1. - _Softness * side * side);
