@@ -169,7 +169,7 @@ constexpr Program kCrowd = {R"(
     vec4 p = texture(_MainTex, at.xy);
     if (p.a < .45) discard;
     vec3 team = mix(_Color.rgb, vec3(.6), .16);
-    float ofTeam = texture(_Mask, at.xy).r / p.a;  // how much of the team's colour this place takes
+    float ofTeam = texture(_Mask, at.xy).r / p.a;  // how much of the team colour this place takes
     return vec4(p.rgb * mix(vec3(1.), team, ofTeam) * tint.rgb / p.a, 1.);
 )",
     kCrowdValues, {{"_MainTex"}, {"_Mask", kClearIfMissing}}, kNoOutline, kMipmapped, kAnisotropic};
