@@ -107,7 +107,7 @@ private:
 
     // Zebra crossings on all four sides of where two roads meet.
     void crossing(float x, float y) {
-        for (float side : {-1.25f, .8f})
+        for (float side : {-1.25f, .8f})  // a bar is .45 long
             for (float bar = -.55f; bar < .5f; bar += .24f) {
                 iso.flat({x + bar, y + side, .13f, .45f}).fill(kWhite);
                 iso.flat({x + side, y + bar, .45f, .13f}).fill(kWhite);
@@ -139,8 +139,9 @@ private:
                 if (covers(kPark) || covers(kRiver) || std::ranges::any_of(kPlots, covers)) continue;
 
                 bool isByRiver = covers(widened(kRiver, .9f));
+                Rect house = {x + .2f, y + .2f, kLotWidth - .65f, kLotWidth - .8f};  // with lawn around it
                 if (isByRiver || mDice.roll(10) < 5 - mGrade) grove(middle);
-                else addThing(middle, [=, this] { building({x + .2f, y + .2f, kLotWidth - .65f, kLotWidth - .8f}); });
+                else addThing(middle, [=, this] { building(house); });
             }
     }
 
@@ -150,8 +151,8 @@ private:
     }
 
     // Only the town behind the stadium grows high: nothing may hide the plots.
-    void building(const Rect& lot) {
-        bool isBehind = lot.x + lot.y < -12;
+    void building(const Rect& area) {
+        bool isBehind = area.x + area.y < -12;
         Color wall = mDice.pick(kWalls);
 
         // `towers` out of `lots` lots have a tower.
@@ -159,12 +160,12 @@ private:
         int lots = isBehind ? 3 : 7;
         if (mDice.roll(lots) >= towers) {
             float height = mDice.roll(4) ? .72f : 1.3f;  // one storey or two
-            return iso.cottage(lot, height, wall, mDice.pick(kRoofs));
+            return iso.cottage(area, height, wall, mDice.pick(kRoofs));
         }
 
         int floors = 2 + mDice.roll(isBehind ? 3 * mGrade - 1 : 2);
         bool isSkyscraper = floors > 6;
-        iso.tower(lot, floors, isSkyscraper ? Color::hex(0xA9CDEB) : wall, isSkyscraper ? Color::hex(0x3F7FC8) : kGlass);
+        iso.tower(area, floors, isSkyscraper ? Color::hex(0xA9CDEB) : wall, isSkyscraper ? Color::hex(0x3F7FC8) : kGlass);
     }
 
     // Cars on the roads, and people on the pavements.

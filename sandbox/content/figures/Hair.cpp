@@ -14,7 +14,7 @@ constexpr float kLongest = .3f;  // metres from the crown to the tip of a strand
 // How far round the head a strand grows, as a share of the whole turn, and how far from the crown.
 Vec2 strandAt(Vec3 place) {
     Vec3 from = place - kCrown;
-    float along = Vec2{from.x, from.z}.length() + std::max(0.f, -from.y) * .8f;
+    float along = Vec2{from.x, from.z}.length() + std::max(0.f, -from.y) * .8f;  // about the way over the curve of the head
     return {std::atan2(from.x, from.z) / kTurn, along};
 }
 
@@ -41,7 +41,10 @@ void coverSkull(Clay& hair, const Style& style) {
     // Nine grooves run down from the crown, slightly bent, and part the hair into locks.
     hair.finish = [depth = style.locks](Vec3 place, float distance) {
         auto [turn, along] = strandAt(place);
-        return distance + depth * ramp(.01f, .07f, along) * .7f * std::sin(turn * kTurn * 9 + along * 14);
+        float bend = along * 14;
+        float wave = std::sin(turn * kTurn * 9 + bend);
+        float strength = ramp(.01f, .07f, along);  // the crown itself is smooth
+        return distance + depth * strength * .7f * wave;
     };
 }
 
@@ -59,13 +62,14 @@ Vec3 onBrow(float x, float y, float before) {
 
 // Locks that lie on the brow, each with a tip of its own.
 void addBangs(Clay& hair, const Style& style) {
-    constexpr float kHairline = .184f, kApart = .0165f;
+    constexpr float kRoots = .212f, kHairline = .184f;  // their heights
+    constexpr float kApart = .0165f;                    // from one tip to the next; the roots stand closer together
     constexpr float kLonger[] = {.004f, -.003f, .005f, -.002f, .004f, -.004f, .002f};
     constexpr int kMiddle = int(std::size(kLonger)) / 2;
     for (int i = 0; i < int(std::size(kLonger)); ++i) {
         float x = float(i - kMiddle) * kApart;
         float end = kHairline - style.bangs - kLonger[i] - std::fabs(x) * .12f;
-        Vec3 root = onBrow(x * .75f - style.sweep / 2, .212f, -.002f);
+        Vec3 root = onBrow(x * .75f - style.sweep / 2, kRoots, -.002f);
         Vec3 tip = onBrow(x + style.sweep / 2, end, .002f);
         Vec3 bend = between(root, tip, .6f) + Vec3(0, 0, .004f);
         hair.on(0, .016f).limb(root, .019f, bend, .0125f);
@@ -111,7 +115,7 @@ Clay hairOf(Style style, bool isOfPhoto) {
     return hair;
 }
 
-// ---- What makes a style
+// ---- What makes a style: balls with their middle, their radii and, where they lean, the angles in degrees
 
 void quiff(Clay& c) {
     c.on(0, .03f).ball({.012f, .214f, .05f}, {.05f, .026f, .042f}, {-12, 0, 8});
@@ -161,7 +165,7 @@ void curtains(Clay& c) {
 void mop(Clay& c) {
     Dice dice("curls");
     for (int i = 0; i < 150; ++i) {
-        float turn = dice.between(0, 6.28f);
+        float turn = dice.between(0, 6.28f);  // radians: once around the head
         float up = dice.between(-.35f, 1);
         float out = std::sqrt(1 - up * up);  // from the axis of a ball with radius 1, at this height
         Vec3 p = Vec3(0, .15f, -.018f) + Vec3(std::sin(turn) * out * .085f, up * .1f, std::cos(turn) * out * .105f);
@@ -169,7 +173,7 @@ void mop(Clay& c) {
     }
 }
 
-// Tufts in a row, which lean to both sides in turn.
+// Tufts in a row, which lean to both sides in turn. Their roots follow the curve of the skull, and so do their tips.
 void crest(Clay& c) {
     for (int i = 0; i < 9; ++i) {
         float z = .078f - float(i) * .022f;
@@ -200,7 +204,7 @@ void bob(Clay& c) {
     c.on(0, .012f).ball({0, .068f, .088f}, {.057f, .105f, .07f}).carve();  // the face
     c.on(0, .012f).ball({0, -.01f, .0f}, {.062f, .075f, .066f}).carve();   // the neck
     for (int i = 0; i < 7; ++i) {
-        float turn = .62f + float(i) * .4f;
+        float turn = .62f + float(i) * .4f;  // radians from the front
         float out = std::sin(turn);
         float ahead = std::cos(turn);
         Vec3 high = {.077f * out, .06f, -.018f + .08f * ahead};
@@ -216,7 +220,7 @@ void flowing(Clay& c) {
     c.on(0, .012f).ball({0, .068f, .09f}, {.057f, .108f, .072f}).carve();  // the face
     c.on(0, .012f).ball({0, -.02f, .012f}, {.06f, .085f, .064f}).carve();  // the neck
     for (int i = 0; i < 6; ++i) {
-        float turn = .75f + float(i) * .46f;
+        float turn = .75f + float(i) * .46f;  // radians from the front
         float out = std::sin(turn);
         float ahead = std::cos(turn);
         float longer = i % 2 ? .02f : 0;

@@ -79,8 +79,10 @@ static void endEdition(World& world, Edition& edition) {
     payForVote(over);
 }
 
+constexpr double kNotKnownYet = 0;  // stands for the elapsed time until the constructor has found it out
+
 Championship::Championship(World& world, bool isExtended)
-    : Championship(world, isExtended, *(isExtended ? savedOf(world).extended : savedOf(world).main), 0) {
+    : Championship(world, isExtended, *(isExtended ? savedOf(world).extended : savedOf(world).main), kNotKnownYet) {
     constexpr TermRecord<Edition> kRecord = {"championship", &Edition::number, beginEdition, endEdition<kWeekly>};
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
@@ -109,7 +111,7 @@ int Championship::eventId() const { return kFirstEventId + saved.number * kIdsOf
 
 Section Championship::section() const {
     constexpr Section kByDay[] = {EntryPeriod, QualifyPre, QualifyLast, Playoff};
-    size_t day = size_t(std::max(elapsed, 0.) / kDay);
+    size_t day = size_t(elapsed / kDay);
     if (day >= std::size(kByDay)) return Final;
     bool lacksPlayoff = isExtended && kByDay[day] == Playoff;
     return lacksPlayoff ? Final : kByDay[day];
@@ -173,14 +175,14 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
 
         row->club = club;
         for (int i = 0; i < matches; ++i) {
-            int more = luck.between(0, 3);
-            int fewer = luck.between(0, more);
+            int moreGoals = luck.between(0, 3);
+            int fewerGoals = luck.between(0, moreGoals);
             bool wins = luck.beats(gradeOfRival(club), average);
 
             // If the user has met this club, that was its first match.
             if (i == 0 && against) count(*row, against->conceded, against->goals);
-            else if (wins) count(*row, more, fewer);
-            else count(*row, fewer, more);
+            else if (wins) count(*row, moreGoals, fewerGoals);
+            else count(*row, fewerGoals, moreGoals);
         }
 
         row->played_at = timeOf(lastMatch);
@@ -289,7 +291,7 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
     limits->msg =
         limits->type == Over ? "編成がこのクラスの制限を超えています。選手を入れ替えてください。" : "この編成で参加できます。";
 
-    // Only the entry is closed to them: who has entered before his first final plays on.
+    // Who has been in a final is no newcomer, and can't enter. Who entered before his first final plays on.
     if (division.isForNewcomers && section() == EntryPeriod && savedOf(world).finals) {
         limits->type = Closed;
         limits->msg = "決勝トーナメントに出場したことのあるクラブは参加できません。";

@@ -25,7 +25,7 @@ struct Division {
     int id;
     const char* name;
     int grade;          // the higher, the more it pays; the grades of its clubs begin three below this one
-    int bestGrade;      // that of its best clubs
+    int bestGrade;      // the grade of its best clubs
     int trophy;         // the item in which it pays
     int mostScore = 0;  // the limit for the strength of a deck; 0 for none
     int mostStars = 0;  // the limit for rare players in the starting eleven; 0 for none
@@ -69,7 +69,8 @@ public:
     // ---- Its clubs
     std::span<const Division> divisions() const;
     const Division& division(int id = 0) const;  // 0 stands for that of the user, or the first if he has none
-    int directPlaces() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }  // in the final, without a play-off
+    // How many clubs get from the last qualifying section straight into the final, and how many into the play-off.
+    int directPlaces() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }
     int playoffPlaces() const { return isExtended ? 0 : kClubs; }
     Array<Ref<QualifyingRow>> table(Section qualifying, const Division& division, int group = 0) const;  // the best first
     Knockout playoff(const Division& division, int group = 0) const;
@@ -81,7 +82,7 @@ public:
     int ownRank(Section qualifying) const;                              // 0 before his first match
     bool isUserIn() const { return saved.division && !saved.lost_in; }  // has entered, and not gone out yet
     String lineUpName(Section tournament) const;                        // by this name, keepLineUp() keeps his team for it
-    Ref<Career> ownClub() const;  // with the deck that will play the tournaments as the active one
+    Ref<Career> ownClub() const;  // its active deck is the one that will play the tournaments
     // Both compare a deck with the limits of a division: check() tells the result, require() refuses a deck that doesn't fit.
     // What was over a limit `before` may stay so, but not exceed it further.
     Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(const Division& division, const Career& club,

@@ -52,7 +52,7 @@ constexpr Opening kOpenings[] = {
     {1,  1, LOCK(UNIFORM_SET)},
     {1,  1, LOCK(TEAM_PLAYER_EXPLOSION)},
     {1,  2, LOCK(TOWN_TOP),            "人材：タウン",                &Common::HomeResponse::guide_town,  "home_town"},
-    {1,  3, LOCK(HEADCOACH_ASSISTANT), "チーム：監督のアシスタント",  nullptr, nullptr, TO(TEAM_TOP),       "監督にアシスタントを付けられるようになりました！「チーム」の画面で選びましょう。"},
+    {1,  3, LOCK(HEADCOACH_ASSISTANT), "チーム：監督のアシスタント",  nullptr, nullptr, TO(TEAM_TOP),       "監督にアシスタントを付けられるようになりました！相性の合う監督がクラブにいれば、「チーム」の画面で選べます。"},
     {1,  4, LOCK(PVP),                 "対戦：アリーナ",              &Common::HomeResponse::guide_pvp,   "home_versus"},
     {1,  5, LOCK(LOANDEAL),            "人材：選手の留学",            nullptr, nullptr, TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰国するころには、ひと回り大きくなっています。"},
     {1,  6, LOCK(PRIVATE_TOURNAMENT),  "ホーム：ルーム",              nullptr, nullptr, TO(HOME),           "ルームが開きました！仲間を集めて、自分たちだけの大会を開きましょう。"},
