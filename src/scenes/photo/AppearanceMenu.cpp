@@ -200,7 +200,7 @@ class Scene : public Screen<Builder, View> {
                 player->name.empty() ? T("rorizirodi_dialog_warn_space_name") : T("rorizirodi_dialog_warn_space_short_name"));
             co_return GoTo(Profile);
         }
-        auto request = Describing<RorizirodiPlayerCreateCheckRequest>(*Styled());
+        auto request = MakeRequest<RorizirodiPlayerCreateCheckRequest>(*Styled());
         // The server may refuse his names, which the user then changes.
         auto reply = co_await Job(request, {.onError = [this] { GoTo(Profile); }, .stays = true});
         if (!reply->rorizirodi_player) co_return QuickDialog(T("take_photo_error_reply"));

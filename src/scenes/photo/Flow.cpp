@@ -73,7 +73,7 @@ Routine SaveFace(Ref<RorizIrodiModel> model, Callback<bool> done) {
 }
 
 static Routine keep(Handle<SceneBase> scene, Ref<RorizIrodiModel> model) {
-    auto reply = co_await scene->Job(Describing<RorizirodiPlayerCreateEndRequest>(*model->Player));
+    auto reply = co_await scene->Job(MakeRequest<RorizirodiPlayerCreateEndRequest>(*model->Player));
     if (reply->rorizirodi_player) model->Player = reply->rorizirodi_player;
     co_await SaveFace(model, unbound([model](bool hasFace) {
         String message = T(

@@ -32,7 +32,7 @@ void OpenSaveConferenceDialog(Palvo::Scene::Base& scene, Component& view, const 
 
 // The call that checks a new player, or the one that finishes him: both describe him in the same way.
 template <class Request>
-Ref<Request> Describing(const HttpRequest::SSvPlayerDetail& he) {
+Ref<Request> MakeRequest(const HttpRequest::SSvPlayerDetail& he) {
     return Request::Create({.body_id = he.body_id,
         .hair_id = he.hair_id,
         .hair_color = he.hair_color,
