@@ -163,7 +163,7 @@ TEST_F(WrongClock, closesNoRoomForFriends) {
         if (wrong > 0) EXPECT_THROW(view(), Refusal) << "its day is over";
         world.advance(-wrong);
         EXPECT_EQ(view()->room_info->max_num, room.max_num);
-        EXPECT_EQ(roomsOf(world).tickets, kRoomTickets);
+        EXPECT_EQ(roomsOf(world).tickets, kMostRoomTickets);
     }
     world.advance(kDay);
     EXPECT_THROW(view(), Refusal);

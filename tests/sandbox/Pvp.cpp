@@ -156,7 +156,7 @@ TEST_F(Versus, aLockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
     EXPECT_THROW(ask(world, PrivateTournamentEntryRequest(id)), Refusal);
 
     ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room)));
-    EXPECT_EQ(ask(world, PrivateTournamentEntryRequest(id))->tournament_header_info->ticket, kRoomTickets - 1);
+    EXPECT_EQ(ask(world, PrivateTournamentEntryRequest(id))->tournament_header_info->ticket, kMostRoomTickets - 1);
     EXPECT_THROW(ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room))), Refusal);
 
     auto label = [&] { return ask(world, PrivateTournamentRoomResultViewRequest(id))->room_info->label_type; };

@@ -223,7 +223,7 @@ static void answer(World& world, const PrivateTournamentDeleteRequest& request, 
 
     // The ticket comes back that the room has cost.
     int& tickets = roomsOf(world).tickets;
-    tickets = std::min(tickets + 1, kRoomTickets);
+    tickets = std::min(tickets + 1, kMostRoomTickets);
     reply.tournament_header_info = ticketsOf(world);
 }
 

@@ -74,7 +74,7 @@ void join(World& world, SavedRoom& room) {
     SavedRooms& saved = roomsOf(world);
 
     // The first ticket that is missing begins to come back.
-    if (saved.tickets == kRoomTickets) saved.ticket_at = std::floor(world.now());
+    if (saved.tickets == kMostRoomTickets) saved.ticket_at = std::floor(world.now());
     --saved.tickets;
 
     auto club = lineUp(world, kRoomDeck);
@@ -137,7 +137,7 @@ static void play(SavedRooms& saved, SavedRoom& room, double now) {
 
 static void begin(World&, SavedRooms& saved) {
     saved.last_id = kFirstRoomId;
-    saved.tickets = kRoomTickets;
+    saved.tickets = kMostRoomTickets;
     saved.records = {New<SSvPrivateTournamentRecordInfo>()};
     for (int size : kRoomSizes) {
         saved.records.add(New<SSvPrivateTournamentRecordInfo>());
@@ -157,7 +157,7 @@ static void fillRooms(World& world, SavedRooms& saved) {
 
 SavedRooms& roomsOf(World& world) {
     auto& saved = world.ofAccount<SavedRooms>(begin);
-    int gained = int(std::clamp(world.since(saved.ticket_at) / kTicketRecovery, 0., double(kRoomTickets - saved.tickets)));
+    int gained = int(std::clamp(world.since(saved.ticket_at) / kTicketRecovery, 0., double(kMostRoomTickets - saved.tickets)));
     saved.tickets += gained;
     saved.ticket_at += gained * kTicketRecovery;
     fillRooms(world, saved);
@@ -181,7 +181,7 @@ SavedRooms& roomsOf(World& world) {
     };
     saved.deserted = saved.rooms.where(isDeserted);
     for (auto& room : saved.deserted) dropRoom(world, room);  // with its line-up: it is never played, even if it opens again
-    while (saved.deserted.size() > kRoomTickets) saved.deserted.removeAt(0);  // the latest are enough: each has cost a ticket
+    while (saved.deserted.size() > kMostRoomTickets) saved.deserted.removeAt(0);  // the latest are enough: each has cost a ticket
 
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
     played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });
@@ -198,9 +198,9 @@ Ref<SSvTournamentHeaderInfo> ticketsOf(World& world) {
     const SavedRooms& saved = roomsOf(world);
     auto header = New<SSvTournamentHeaderInfo>();
     header->ticket = saved.tickets;
-    header->ticket_max = kRoomTickets;
+    header->ticket_max = kMostRoomTickets;
     header->ticket_recovery_sec = kTicketRecovery;
-    if (saved.tickets < kRoomTickets) header->ticket_surplus_sec = int(saved.ticket_at + kTicketRecovery - world.now());
+    if (saved.tickets < kMostRoomTickets) header->ticket_surplus_sec = int(saved.ticket_at + kTicketRecovery - world.now());
     return header;
 }
 

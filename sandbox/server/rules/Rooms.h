@@ -9,7 +9,7 @@ namespace sandbox {
 class World;
 
 constexpr int kRoomSizes[] = {2, 4, 8, 16};
-constexpr int kRoomTickets = 5;
+constexpr int kMostRoomTickets = 5;
 constexpr const char* kRoomDeck = "rooms";  // the name of the line-up that the user has registered last
 
 SavedRooms& roomsOf(World& world);  // brought up to the present moment
