@@ -154,7 +154,10 @@ bool move(const std::string& from, const std::string& to) {
 bool removeFolder(const std::string& path) {
     auto target = fs::path(path).lexically_normal().string();
     for (const std::string& own : {dataFolder(), cacheFolder(), configFolder()}) {
-        if (target.size() <= own.size() + 1 || !target.starts_with(own + "/")) continue;
+        std::string inside = own + "/";
+        bool liesInside = target.starts_with(inside) && target != inside;  // our folder itself is never removed
+        if (!liesInside) continue;
+
         std::error_code error;
         fs::remove_all(target, error);
         return !exists(target);

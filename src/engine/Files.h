@@ -23,6 +23,7 @@ struct Sealed {
     bool isWhole = false;  // whether the seal fits; a file that never had one is not whole either
 };
 Sealed readSealed(const std::string& path);
+
 // A file that is written piece by piece, on any thread. Unless keep() is called, the file is gone with its writer.
 class Writer {
 public:
@@ -39,6 +40,7 @@ private:
     int mFile;
     bool mIsNamed;  // whether the file has the name mBeside yet; it may begin without any
 };
+
 bool exists(const std::string& path);
 int64_t size(const std::string& path);                      // -1 when missing
 int64_t room(const std::string& path);                      // how many bytes its disk still takes; the file need not be there yet

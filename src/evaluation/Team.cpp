@@ -178,7 +178,7 @@ ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Re
 }
 
 Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(const EvaluationTables& tables, int level) {
-    auto& rates = tables.grades.FormationComboEffectRate;
+    auto& rates = tables.grades.FormationComboEffectRate;  // from level 1 up; the last one serves all higher levels, too
     return level < 1 ? nullptr : rates.get(std::min(level, rates.size()) - 1);
 }
 

@@ -168,7 +168,7 @@ bool ballIsAboveTheGround(const At& at) {
     bool endsInTheNet = IS_OUTOFPLAY_GOAL(at.out().outofplayID);  // the net stops the ball before the end of its way
     float lowest = endsInTheNet ? ball.start.posG.y : std::min(ball.start.posG.y, ball.end.posG.y);
     if (at.step().isBallInScene()) lowest = std::min({lowest, scene.startBase.posG.y, scene.endBase.posG.y});
-    return lowest >= .149f;  // metres: its radius, less a millimetre
+    return lowest >= .149f;  // metres: the ball's radius, less a millimetre for rounding
 }
 
 bool clockGoesOn(const At& at) {
@@ -234,8 +234,8 @@ int stepOfEntry(const At& at, MTC_TEAM_SIDE team, int slot) {
     return step;
 }
 
-// Sent off earlier, by a red card or the second yellow one.
-bool isGone(const At& at, MTC_TEAM_SIDE team, int slot) {
+// Whether the player at this place has been sent off, by a red card or the second yellow one.
+bool isSentOff(const At& at, MTC_TEAM_SIDE team, int slot) {
     int yellow = 0;
     for (int i = stepOfEntry(at, team, slot) + 1; i < at.first; ++i) {
         const MTC_OutOfPlayInfo& out = at.steps[i].matchContext.outofplayInfo;
@@ -292,9 +292,11 @@ bool beginsNextPeriod(const At& at) {
     return at.context().clock.phase > at.before().matchContext.clock.phase;
 }
 
-bool beginsWhereTheBallIs(const At& at) {
-    Vec3 way = at.step().objectPosInfoSet.ball.start.posG - at.context().restartInfo.ballPos;
-    return !at.isFirst() || (way.x == 0 && way.z == 0 && at.context().restartInfo.clock.time == at.context().clock.time);
+bool beginsWithItsRestart(const At& at) {
+    Vec3 apart = at.step().objectPosInfoSet.ball.start.posG - at.context().restartInfo.ballPos;
+    bool isSamePlace = apart.x == 0 && apart.z == 0;
+    bool isSameTime = at.context().restartInfo.clock.time == at.context().clock.time;
+    return !at.isFirst() || (isSamePlace && isSameTime);
 }
 
 bool followsTheLastScene(const At& at) {
@@ -304,7 +306,7 @@ bool followsTheLastScene(const At& at) {
 bool castsNobodySentOff(const At& at) {
     const PlaysetActorAssign& roles = at.playset().actorAssign;
     return std::none_of(roles.begin(), roles.end(), [&](const MTC_MatchPlayerIndex& player) {
-        return player.isValid() && isGone(at, teamOf(at.step(), player), player.ridx);
+        return player.isValid() && isSentOff(at, teamOf(at.step(), player), player.ridx);
     });
 }
 
@@ -365,7 +367,7 @@ constexpr Rule kRules[] = {
     {kLooks, "the teams play from the wrong halves", playsFromItsHalf},
     {kLooks, "a period ends and the next does not begin", beginsNextPeriod},
     {kLooks, "its clock does not follow the one before", [](const At& at) { return at.number == 0 || clockGoesOn(at); }},
-    {kLooks, "it begins elsewhere than its restart", beginsWhereTheBallIs},
+    {kLooks, "it begins elsewhere than its restart", beginsWithItsRestart},
     {kLooks, "its roles are not those of the playset", hasTableRoles},
     {kLooks, "a part in the scene has other times than the playset", keepsTableTimes},
     {kLooks, "it does not last as long as its scene", lastsAsLongAsItsScene},

@@ -116,9 +116,9 @@ void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
     float x = std::abs(place.x);
     float z = std::abs(place.z);
 
-    constexpr float kHeight = 0.7f;
-    if (place.y >= kHeight) {
-        constexpr float kFarX = 40, kFarZ = 74;  // somewhere among the spectators
+    constexpr float kBoardHeight = 0.7f;
+    if (place.y >= kBoardHeight) {
+        constexpr float kFarX = 40, kFarZ = 74;  // somewhere among the spectators, where the ball drops
         if (x > kFarX || z > kFarZ) {
             velocity.x = velocity.z = 0;
             accel = {};

@@ -34,7 +34,7 @@ private:
     void land(Vec3& velocity, float accelY, float stepLength);
     void hitBoards(Vec3 place, Vec3& velocity, Vec3& accel);
     void applyKick(CWKBall& ball, const MTC_KickRequest& request);
-    // The `boundRate` of calcKickCourse. A kick that is too long for its player touches the ground earlier.
+    // After which share of its way a kicked ball first touches the ground: earlier if the kick is too long for its player.
     float limitDistBoundRate(const MTC_KickRequest& request, float distance) const;
 
     MatchManager_Core& mCore;

@@ -131,7 +131,6 @@ void UniformSetting::setParts(int shtId, int pntId, int soxId, const std::array<
     Pnt.Colors = colors[1];
     Sox.Colors = colors[2];
     if (IsGK) Sht.Colors = Pnt.Colors = Sox.Colors = {gkColor, gkColor, gkColor, 0};
-    UniNumColor = 0;
 }
 
 void UniformSetting::SetShtID(int id) { setPart(Sht, id, DEFAULT_SHT); }

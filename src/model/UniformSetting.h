@@ -16,18 +16,19 @@ struct SSvTeamEditUniform;
 namespace Palvo {
 
 // The kit of a team as its players wear it: a ready-made set, or parts in colours of their own. Characters share it, and show
-// a change when they are dressed next. `UniformSetting::HomeGk(reply->uniform)`
+// a change when they are dressed next.
+//
+//   auto kit = UniformSetting::HomeGk(reply->uniform);
 class UniformSetting : public Object {
 public:
     struct Part {
         int ID = 0;
         String TexName;  // the name of a file on the bundle host
-        // Numbers of ColorDef's palette; in a set, what GetUniformSetColor() takes. Only sets have a fourth colour.
+        // Numbers of ColorDef's palette; in a set, three digits each for red, green and blue. Only sets have a fourth colour.
         std::array<int, 4> Colors{};
     };
 
-    // Takes what one of the constructors takes: the kit of a team; that of a side in a match, with the id of its sponsor; the id
-    // of a set, and the parts that count when there is no set; or the card of a player.
+    // These take what one of the constructors below takes after `isHome`.
     template <class... A>
     static Ref<UniformSetting> Home(const A&... from) {
         return New<UniformSetting>(kHome, from...);
@@ -48,8 +49,11 @@ public:
 
     explicit UniformSetting(bool isHome, bool isGk = false);  // the default kit
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform, bool isGk = false);
+    // The kit of a side in a match.
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvTeamEditInfo>& team, int sponsorId, bool isGk = false);
+    // The parts count only when there is no such set.
     UniformSetting(bool isHome, int setId, const Ref<HttpRequest::SSvTeamEditUniform>& parts);
+    // What the player on this card wears.
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvPlayerDetailDisplay>& card);
 
     void SetShtID(int id);         // the shirt; if its texture is missing, that of the default kit is shown

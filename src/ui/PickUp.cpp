@@ -101,7 +101,7 @@ Rect Pointer::frame() const {
 }
 
 // The hand stands beside the frame and points at its edge, so that it hides nothing of what is inside. It swings.
-Pointer::Hand Pointer::hand(const Rect& frame) const {
+Pointer::Hand Pointer::handAt(const Rect& frame) const {
     Rect all = node().rect();
     constexpr double kTempo = 6;                                                  // radians a second
     float away = kSwing * (1 + float(std::sin(Clock::unscaledTime() * kTempo)));  // from the frame to the tip
@@ -118,7 +118,7 @@ Pointer::Hand Pointer::hand(const Rect& frame) const {
     return {{x, std::max(frame.y - away, all.y + kHandLength)}, kUpwards};
 }
 
-Pointer::Hand Pointer::slide() const {
+Pointer::Hand Pointer::draggingHand() const {
     auto seconds = float(std::fmod(Clock::unscaledTime() - mSince, kRest + kSlide));
     float share = std::max(seconds - kRest, 0.f) / kSlide;
     Vec2 from = mTarget->boundsIn(node()).center();
@@ -132,8 +132,8 @@ void Pointer::Draw(engine::DrawList& list) const {
     if (lit.width <= 0) return;
 
     if (mTo) {
-        Hand dragging = slide();
-        return drawHand(list, dragging.tip, dragging.ahead);
+        Hand hand = draggingHand();
+        return drawHand(list, hand.tip, hand.ahead);
     }
 
     if (mAlone) {
@@ -145,8 +145,8 @@ void Pointer::Draw(engine::DrawList& list) const {
 
     constexpr float kRadius = 6, kWidth = 6;
     list.border(lit, palette::kGold, kRadius, kWidth);
-    Hand pointing = hand(lit);
-    drawHand(list, pointing.tip, pointing.ahead);
+    Hand hand = handAt(lit);
+    drawHand(list, hand.tip, hand.ahead);
 }
 
 // Only the target itself can be tapped, and not all that lies in the frame: a neighbour may reach into it.

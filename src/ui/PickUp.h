@@ -3,7 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/ui/Visual.h"
 
-// What tutorials and guides lead people with. All of it stands in the UI group "Tutorial" and goes with it.
+// What tutorials and guides lead people with. It stands in the UI group "Tutorial", unless another is named, and goes with it.
 namespace Palvo::Util::UI {
 
 // Lies over the screen, the header and the open windows, unseen, and takes every tap until it is destroyed. What opens
@@ -32,8 +32,8 @@ private:
         Vec2 tip;
         Vec2 ahead;  // where it points
     };
-    Hand slide() const;                  // where the hand is while it drags
-    Hand hand(const Rect& frame) const;  // where it is while it points at this frame
+    Hand draggingHand() const;
+    Hand handAt(const Rect& frame) const;  // while it points at this frame
     Handle<Node> mTarget;
     Handle<Node> mTo;   // to where the hand drags the target; none when it only points
     double mSince = 0;  // when the hand began to drag something

@@ -26,7 +26,7 @@ namespace {
 constexpr float kExcitingZ = 14;  // metres from the half-way line; beyond, the crowd is as excited as at a penalty area
 // When the crowd reacts to a foul or to a keeper's catch, as a share of the actor's motion.
 constexpr float kFoulMoment = .55f, kCatchMoment = .2f;
-constexpr int kFramesASecond = 30;  // in which the motions of a playset are counted
+constexpr int kFramesASecond = 30;  // of the motions of a playset
 constexpr se_match kSkillSounds[] = {SE_MATCH_SKILL_S, SE_MATCH_SKILL_M, SE_MATCH_SKILL_L};
 
 // Whom a skill marks, by its `eff_tgt2` from 4 on: team-mates or opponents of some detailed positions.
@@ -35,7 +35,7 @@ struct Group {
     int from, to;  // the first and the last of these positions
 };
 constexpr int kFirstGroup = 4;  // the `eff_tgt2` of the first row
-constexpr int kAnywhere = 99;   // from -kAnywhere on, a row also holds -1, which stands for a player without a position
+constexpr int kAnywhere = 99;   // from -99 to 99 are all positions, and the -1 of a player who has none
 // clang-format off
 constexpr Group kGroups[] = {
     // opponents, from, to
@@ -144,10 +144,11 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     int skillNumber = isFirst ? 1 : 2;
     bool endsChain = GetIs2ndChainSkill(skillNumber, entry.isChainFlag, entry.chainSkillId);
     int pause = endsChain ? MatchEffect::c_CHAIN_SKILL_PAUSE_TIME : MatchEffect::c_SKILL_PAUSE_TIME;
-    float frames = float(pause) / mMatch->GetTimeScale();
-    // The match counts its pause in steps, of which it has several in each frame when it runs fast.
-    mMatch->SetPauseFrame(int(frames * float(mMatch->GetCurrentMatchSpeedRate_Ext())));
-    mCameras->SetSkillCameraFrame(feet, int(frames));
+    float drawnFrames = float(pause) / mMatch->GetTimeScale();  // twice the pause when the screen draws 60 a second
+
+    // The match counts its pause in steps, of which it has several in each drawn frame when it runs fast.
+    mMatch->SetPauseFrame(int(drawnFrames * float(mMatch->GetCurrentMatchSpeedRate_Ext())));
+    mCameras->SetSkillCameraFrame(feet, int(drawnFrames));
 
     bool canBeginChain = skill->chain_skill_activate_type_1 > 0 && entry.chainSkillId == 0;
     mHud->SetPlayerSkill2d(

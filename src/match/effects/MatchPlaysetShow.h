@@ -43,7 +43,7 @@ private:
     void SetSkillMainEffRequest_Exec(const SkillRequest& request);
     // The players whom the skill marks, by the `eff_tgt2` of its row.
     std::vector<MTC_MatchPlayerIndex> targetsOf(int eff_tgt2, const SkillRequest& request) const;
-    float movementSeconds(const PlaysetEntry& entry) const;  // for how long the scene as a whole moves
+    float movementSeconds(const PlaysetEntry& entry) const;  // for how long the scene as a whole moves over the pitch
     void CheerAtStart(const PlaysetEntry& entry, int role);
     MTC_TEAM_SIDE teamOf(const MTC_MatchPlayerIndex& player) const;
     MatchPlayer* modelOf(const MTC_MatchPlayerIndex& player) const;

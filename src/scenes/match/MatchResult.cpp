@@ -122,15 +122,13 @@ class Scene : public Screen<Builder, View> {
         mView->StartRoutine(PlayGuide(guide));
     }
 
-    bool isInfoLocked() const {
-        bool isUsualLeague = model().gameEvent == GameEvent::League && model().sceneMode == SceneMode::Normal;
-        return isUsualLeague && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO);
-    }
+    bool isLeagueOf(SceneMode career) const { return model().gameEvent == GameEvent::League && model().sceneMode == career; }
+
+    bool isInfoLocked() const { return isLeagueOf(SceneMode::Normal) && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO); }
 
     bool isRankingLocked() const {
-        SceneMode mode = model().sceneMode;
-        if (model().gameEvent != GameEvent::League || (mode != SceneMode::Normal && mode != DEvazad)) return true;
-        return mode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_RANKING);
+        if (isLeagueOf(SceneMode::Normal)) return Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_RANKING);
+        return !isLeagueOf(DEvazad);  // only leagues have a ranking
     }
 
     Callback<> replaysGoals() const {
@@ -214,7 +212,7 @@ class Scene : public Screen<Builder, View> {
         Callback<> goOn = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mMatch->mResultModel); });
         if (GameMode::isMainCareer()) return ShowWears(mMatch->mResultModel, goOn);
 
-        // In the second career, it is the tasks that this match has fulfilled.
+        // In the second career, the tasks that this match has fulfilled are shown instead.
         auto& missions = model().mission;
         bool hasNews = missions && missions->mission_list.find([](auto& mission) { return mission->new_flg == 1; });
         if (!hasNews) return goOn();
@@ -242,8 +240,8 @@ class Scene : public Screen<Builder, View> {
             case TRIAL_TOWER_REPEAT: return mView->mRematch->mRematchBtn;
             case TOWER_PROGRESS:
             case TRIAL_TOWER_PROGRESS: {
-                // A lost match is played again, unless the user wants the run to stop after a defeat. Then it ends on the page of
-                // the rewards, to which the skip button leads.
+                // A match that wasn't won is played again, unless the user wants the run to stop after a defeat. The run then ends
+                // on the page of the rewards, to which the skip button leads.
                 bool stopsAfterDefeat = AutoScheduling::Get(run, AutoScheduling::Option::StopProgress);
                 bool playsAgain = model().matchResult != Won && !stopsAfterDefeat;
                 return playsAgain ? mView->mRematch->mRematchBtn : mView->mSkipBtn;

@@ -99,6 +99,7 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
     bool hasReachedThisTournament = IsTournament(championship) && (lostIn == 0 || lostIn == championship.section_type);
     bool isRanked = championship.flag_entry && championship.cur_rank;
     String rank = isRanked ? Format::text("{0}", championship.cur_rank) : none;
+    // A tournament has no ranks. Only who hasn't reached it is told that he has none.
     mRankTxt->SetText(
         hasReachedThisTournament ? championship.section_name : T("trovex_top_my_rank", championship.section_name, rank));
 

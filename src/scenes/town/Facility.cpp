@@ -36,7 +36,7 @@ struct ExpansionZIzav : Component, OwnLook {
     void Set(int achieved, int needed, bool hasNextLevel) {
         mMission->SetText(hasNextLevel ? T("town_zizav_mission_cond", needed) : T("town_expansion_build_limit"));
         mMedalNum->SetText(T("town_zizav_mission_num", achieved, needed));
-        float share = Avg(achieved, needed);
+        float share = Avg(achieved, needed);  // one divided by the other, or 0 when none is needed
         mProgressGauge->SetFillAmount(std::clamp(share, 0.f, 1.f));
         mProgress->SetActive(hasNextLevel);
         mDetailBtn->SetActive(hasNextLevel);
@@ -151,7 +151,7 @@ class FacilityScene : public Screen<Builder, View> {
         mView->mCapacityTxt->SetText(tile.effect_val + T(kind.unitKey));
         mView->mCostTxt->SetText(LocalizedNumberFormat(cost) + T(kind.maxCostKey, LocalizedNumberFormat(tile.max_cost)));
 
-        // At the limit, the button only tells that the building can't grow any more.
+        // At the limit the button says "rebuild", too, but a tap only tells that the building can't grow any more.
         mView->mExpansionBtn->SetText(
             T(!facility.next || facility.next->is_rebuild == 1 ? "stadium_rebuild" : "stadium_expansion"));
         mView->mExpansionBtn->SetActive(GameMode::isMainCareer() && !facility.schedule);
