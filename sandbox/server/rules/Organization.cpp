@@ -28,7 +28,7 @@ void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& places) {
 
     std::set<int> people;
     for (int64_t member : members) {
-        int person = world.player(member)->g_id;
+        int person = world.player(member)->g_id;  // refuses a stranger
         if (people.contains(person)) refuse("TEAM_SAME_PLAYER_GROUP_IN_ORDER", "同じ選手を2人以上編成することはできません。");
         if (person) people.insert(person);  // cards that name no person don't exclude each other
     }
@@ -64,10 +64,10 @@ Pick pickOf(int orderType) {
 Wishes prepareOrder(const Master& master, SSvTeamDeckData& deck, int orderType) {
     bool isByCombo = orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO ||
                      orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO_REVERSE;
-    int id = master.headcoach(deck.hc_id).formation_combo_list.get(0);
-    if (!isByCombo || !id) return {};
+    int comboId = master.headcoach(deck.hc_id).formation_combo_list.get(0);
+    if (!isByCombo || !comboId) return {};
 
-    auto& combo = rowOf(master.c2->FormationCombo, &Common::SSvFormationComboBase::combo_id, id);
+    auto& combo = rowOf(master.c2->FormationCombo, &Common::SSvFormationComboBase::combo_id, comboId);
     if (combo.need_tactics_id) deck.tactics_id = combo.need_tactics_id;
     if (combo.need_formation_type && combo.need_formation_type != deck.formation_id)
         setFormation(deck, master.formation(combo.need_formation_type));
@@ -111,15 +111,15 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
 
 namespace {
 
-constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kBestGuide = 223, kBackGuide = 224, kBestWindowGuide = 225,
-              kTrainGuide = 226, kTrainedGuide = 227, kComboLesson = 228, kAutoLesson = 236, kAssistantGuide = 242,
-              kAwakeningGuide = 243;
+constexpr int kHomeGuide = 1, kTopGuide = 221, kBenchGuide = 222, kAutoButtonGuide = 223, kHomeButtonGuide = 224,
+              kAutoWindowGuide = 225, kTrainGuide = 226, kTrainedGuide = 227, kComboLesson = 228, kAutoLesson = 236,
+              kAssistantGuide = 242, kAwakeningGuide = 243;
 
 struct Step {
     Ref<SSvGameGuide> TeamTopResponse::*guide;
     const char* story;
 };
-// The steps in the order of their guides' ids. The last of them ends the lesson; the client plays them in an order of its own.
+// The steps of both lessons, in the order of their guides' ids. The client plays them in an order of its own.
 constexpr Step kComboSteps[] = {
     {&TeamTopResponse::guide_fcombov3_03, "lineup_combo_close"},
     {&TeamTopResponse::guide_fcombov3_01, "lineup_combo_1"},
@@ -137,10 +137,11 @@ constexpr Step kAutoSteps[] = {
     {&TeamTopResponse::guide_combo_order_autov3_04, "lineup_auto_2"},
 };
 
-// A lesson is due as a whole until its last step has been seen. `lesson` is the id of its first guide; the others follow.
+// A lesson is due as a whole until the guide with its highest id has been seen. `lesson` is the lowest id.
 template <size_t N>
 bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& reply) {
-    if (world.career().guides_seen.contains(lesson + int(N) - 1)) return false;
+    int highest = lesson + int(N) - 1;
+    if (world.career().guides_seen.contains(highest)) return false;
     for (size_t i = 0; i < N; ++i) reply.*steps[i].guide = guideOf(world, lesson + int(i), steps[i].story);
     return true;
 }
@@ -181,8 +182,8 @@ void leadToAwakening(World& world, TeamTopResponse& reply) {
 
 }  // namespace
 
-// Each visit brings one guide, once the user has been shown around the home screen. The lessons wait until the club has signed a
-// manager.
+// Once the user has been shown around the home screen, each visit explains one thing to him. The lessons wait until the club has
+// signed a manager.
 void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
 
@@ -200,10 +201,10 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
     // In a new club, the player whom the tutorial has brought is still a reserve. The user learns how the automatic line-up
     // brings him into the team, and has to tap the buttons for it himself.
     bool isWaiting = !club.decks[0]->player_uid_list.contains(club.players.last()->uniq_id);
-    if (club.seasons.empty() && isWaiting) reply.guide_combo_order_auto = guideOf(world, kBestGuide, "lineup_best");
+    if (club.seasons.empty() && isWaiting) reply.guide_combo_order_auto = guideOf(world, kAutoButtonGuide, "lineup_best");
     if (reply.guide_combo_order_auto) {
-        reply.guide_combo_order_auto_02 = guideOf(world, kBestWindowGuide, "lineup_best_window");
-        reply.guide_combo_order_auto_03 = guideOf(world, kBackGuide, "lineup_home");
+        reply.guide_combo_order_auto_02 = guideOf(world, kAutoWindowGuide, "lineup_best_window");
+        reply.guide_combo_order_auto_03 = guideOf(world, kHomeButtonGuide, "lineup_home");
         for (auto& guide : {reply.guide_combo_order_auto, reply.guide_combo_order_auto_03})
             if (guide) guide->cl_flag = 1;  // waits for the tap; the guide between them only explains a window
         return;

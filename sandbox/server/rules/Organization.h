@@ -15,7 +15,8 @@ namespace sandbox {
 
 class World;
 
-// Lines up these players by place; 0 is a free one. Refuses strangers, two cards of one player, and a deck that shrinks.
+// Lines up these players in this order. Zeros stand for free places, and are left out. Refuses strangers, two cards of one
+// player, and a deck that shrinks.
 void lineUp(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Array<int64_t>& places);
 // How the server picks, by the order_type of a request.
 Pick pickOf(int orderType);

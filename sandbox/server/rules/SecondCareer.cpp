@@ -47,6 +47,7 @@ void beginRecord(World& world, SavedSecondCareer& saved) {
     }
 }
 
+// For this file only. The others take secondCareer(), which also sees to it that there is a season.
 SavedSecondCareer& saved(World& world) { return world.ofAccount<SavedSecondCareer>(beginRecord); }
 
 // The club's own tier has been played; in the others the stronger clubs tend to finish higher.
@@ -92,7 +93,7 @@ Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
     uint64_t seed = uint64_t(world.career().club->year * 1000);
     for (auto& clubs : next) {
         ++seed;
-        clubs = afterSummer(clubs, seed);  // by their strength in the next year
+        clubs = afterSummer(clubs, seed);  // in the order of their strength next year
     }
     saved(world).next_tiers = next;
     return results;
@@ -102,8 +103,8 @@ Array<Ref<SSvZMLeagueResult>> planTiers(World& world) {
 void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main || !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) return;
 
-    // With these set, the second career's home ends the year, since the user comes there from the year's review. Whoever comes
-    // here instead has closed the game during the review, and shall see it again.
+    // While next_tiers is set, the second career's home ends the year, since the user comes there from the year's review. Whoever
+    // comes to the main home instead has closed the game during the review, and shall see it again.
     saved(world).next_tiers = {};
 
     home.zizav_tutorial_seq = saved(world).tutorial_seq;
@@ -113,7 +114,9 @@ void showAtHome(World& world, Common::HomeResponse& home) {
 }  // namespace
 
 SavedSecondCareer& secondCareer(World& world) {
-    if (world.career(Mode::Second).league.size() != kClubsInTier) beginSeasonOfSecondCareer(world);
+    // Every career begins in a league of the main one, which has more clubs than a tier.
+    bool isInTier = world.career(Mode::Second).league.size() == kClubsInTier;
+    if (!isInTier) beginSeasonOfSecondCareer(world);
     return saved(world);
 }
 
@@ -213,7 +216,7 @@ void endYear(World& world) {
 static void tellOfPayday(World& world, Deed deed, int) {
     if (world.mode() != Mode::Second || deed != Deed::FinishedWeek) return;
     Career& career = world.career();
-    bool isLastWeek = career.week == weeksOf(career) - 1;  // weeks count from 0
+    bool isLastWeek = career.week == weeksOf(career) - 1;  // the week that begins now; weeks count from 0
     if (isLastWeek) career.drama_play_phases.add(GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME);
 }
 
