@@ -278,9 +278,11 @@ void card(Brush& b, Dice& dice, std::string_view name) {
     // The foot, for the name, and a light line along its upper edge, which dips in the middle. On the pitch the foot is pale,
     // since most names are grey there.
     bool isForPitch = name.starts_with("icon_player_orga");
-    b.polygon({{0, h * kFoot}, {.5f, h * .79f}, {1, h * kFoot}, {1, h}, {0, h}})
+    constexpr float kDip = .79f;                           // where the foot begins in the middle
+    constexpr float kLineSides = .772f, kLineDip = .802f;  // the line's lower edge, at the sides and in the middle
+    b.polygon({{0, h * kFoot}, {.5f, h * kDip}, {1, h * kFoot}, {1, h}, {0, h}})
         .fill(isForPitch ? light(foot, .9f) : dark(foot, .55f), isForPitch ? light(foot, .8f) : dark(foot, .78f));
-    b.polygon({{0, h * kFoot}, {.5f, h * .79f}, {1, h * kFoot}, {1, h * .772f}, {.5f, h * .802f}, {0, h * .772f}})
+    b.polygon({{0, h * kFoot}, {.5f, h * kDip}, {1, h * kFoot}, {1, h * kLineSides}, {.5f, h * kLineDip}, {0, h * kLineSides}})
         .fill(light(metal, .5f));
     b.unclip();
     b.rect(.035f, .035f, .93f, h - .07f, .06f).stroke({1, 1, 1, .55f}, .008f);

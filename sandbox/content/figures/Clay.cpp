@@ -134,19 +134,19 @@ Clay& Clay::add(const Clay& other, float thicker) {
 }
 
 float Clay::at(Vec3 p) const {
-    float all = 1e3f;  // far outside, as long as there is no lump
+    float distance = 1e3f;  // far outside, as long as there is no lump
     for (auto& lump : lumps) {
         // A lump that is further away than this changes nothing here. One that is added must be nearer than the surface so far;
         // one that is carved out must be nearer than the place lies deep inside. `Keep` takes away everything outside its lump.
-        float reach = lump.blend + (lump.effect == Lump::Add ? all : -all);
+        float reach = lump.blend + (lump.effect == Lump::Add ? distance : -distance);
         if (lump.effect != Lump::Keep && lump.atLeast(p) > reach) continue;
-        float d = lump.distance(p);
+        float toLump = lump.distance(p);
 
         // What is taken away is added to the outside, for which all distances change their sign.
-        if (lump.effect == Lump::Add) all = meet(all, d, lump.blend);
-        else all = -meet(-all, lump.effect == Lump::Carve ? d : -d, lump.blend);
+        if (lump.effect == Lump::Add) distance = meet(distance, toLump, lump.blend);
+        else distance = -meet(-distance, lump.effect == Lump::Carve ? toLump : -toLump, lump.blend);
     }
-    return finish ? finish(p, all) : all;
+    return relief ? relief(p, distance) : distance;
 }
 
 // The direction in which the distance to the surface grows, seen from four places close by, the corners of a tetrahedron.
@@ -222,7 +222,8 @@ private:
 
 // Far from the surface, one distance tells of many corners.
 void Net::measure() {
-    constexpr int kBlock = 4;
+    constexpr int kBlock = 4;       // corners to a side
+    constexpr float kReach = 1.1f;  // in blocks, from the middle: past the block's own corners, with some to spare
     mDistances.assign(size_t(mCount[0] * mCount[1] * mCount[2]), 0);
     mVertices.assign(mDistances.size(), -1);
     for (int z = 0; z < mCount[2]; z += kBlock)
@@ -230,7 +231,7 @@ void Net::measure() {
             for (int x = 0; x < mCount[0]; x += kBlock) {
                 float half = kBlock / 2.f;
                 float distance = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
-                bool far = std::fabs(distance) > mRegion.cell * kBlock * 1.1f;  // the surface lies outside the whole block
+                bool far = std::fabs(distance) > mRegion.cell * kBlock * kReach;  // the surface lies outside the whole block
                 for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k)
                     for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
                         for (int i = x; i < std::min(x + kBlock, mCount[0]); ++i)
@@ -307,7 +308,7 @@ void Net::addFaces(int x, int y, int z) {
     addFace(index(x, y, z + 1), index(x - 1, y - 1, z), index(x - 1, y, z), index(x, y, z), index(x, y - 1, z));
 }
 
-// Spreads the vertices evenly over the surface.
+// Spreads the vertices evenly over the surface: each moves half the way to the middle of its neighbours.
 void Net::relax() {
     for (int round = 0; round < 2; ++round) {
         std::vector<Vec3> sums(places.size());
@@ -323,8 +324,12 @@ void Net::relax() {
                 ++counts[b];
             }
 
-        for (size_t i = 0; i < places.size(); ++i)
-            if (counts[i] > 0 && !sharp[i]) places[i] = mClay.surface(places[i] + (sums[i] * (1 / counts[i]) - places[i]) * .5f);
+        for (size_t i = 0; i < places.size(); ++i) {
+            bool moves = counts[i] > 0 && !sharp[i];
+            if (!moves) continue;
+            Vec3 middle = sums[i] * (1 / counts[i]);
+            places[i] = mClay.surface(places[i] + (middle - places[i]) * .5f);
+        }
     }
 }
 
@@ -332,7 +337,8 @@ void Net::relax() {
 float openness(const Clay& around, Vec3 place, Vec3 normal) {
     float hidden = 0, share = .5f;  // what is near hides more
     for (float far : {.015f, .04f, .09f, .17f}) {
-        hidden += std::max(0.f, far - around.at(place + normal * far)) / far * share;
+        float room = around.at(place + normal * far);  // `far` if there is nothing else nearby
+        hidden += std::max(0.f, far - room) / far * share;
         share *= .75f;
     }
     return std::clamp(1 - hidden, .15f, 1.f);

@@ -33,7 +33,7 @@ public:
         float atLeast(Vec3 p) const;  // a quick guess that is never too far
     };
     std::vector<Lump> lumps;
-    std::function<float(Vec3 place, float distance)> finish;  // changes the distance at a place, for folds and strands
+    std::function<float(Vec3 place, float distance)> relief;  // changes the distance at a place, for folds and strands
 
     // The lumps that follow hang on `bone`, and blend into the others over `blend` metres.
     Clay& on(int bone, float blend = .02f);

@@ -39,7 +39,7 @@ void coverSkull(Clay& hair, const Style& style) {
     hair.on(0, .03f).ball({0, .09f, -.04f}, {.053f + style.sides, .068f, .056f + style.sides});  // down to the nape
 
     // Nine grooves run down from the crown, slightly bent, and part the hair into locks.
-    hair.finish = [depth = style.locks](Vec3 place, float distance) {
+    hair.relief = [depth = style.locks](Vec3 place, float distance) {
         auto [turn, along] = strandAt(place);
         float bend = along * 14;
         float wave = std::sin(turn * kTurn * 9 + bend);

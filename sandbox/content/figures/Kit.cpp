@@ -50,7 +50,7 @@ Clay shirtOf(const Body& b) {
             .on(s.arm, .012f)
             .tube(at(s.arm) + Vec3(-s.side * .008f, -.016f, 0), .052f, between(s.arm, s.forearm, kSleeve), .06f);
     c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + more, {0, kHem, 0}, .174f + more, .68f);
-    c.finish = folds;
+    c.relief = folds;
     return c;
 }
 

@@ -34,7 +34,7 @@ Clay top(const Body& body, float loose, float hem, float sleeve) {
     float waist = (body.female ? .128f : .142f) + loose + trunkWider;
     float wide = (body.female ? .168f : .156f) + loose + trunkWider;
     cloth.on(Bip, .05f).tube({0, body.female ? 1.12f : 1.3f, 0}, waist, {0, hem, 0}, wide, kCoatDepth);
-    cloth.finish = [](Vec3 p, float distance) {
+    cloth.relief = [](Vec3 p, float distance) {
         return distance + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y);
     };
     return cloth;
