@@ -253,11 +253,11 @@ Ref<Texture> layOnSkin(const Pattern& pattern, Texture& photo, const Marks& mark
 int likestSkin(const Pattern& pattern, Texture& shot) {
     cv::Mat photo = imageOf(shot);
     cv::Mat mask = imageOf(*pattern.mask, photo.size());
-    cv::Mat own = countReds(photo, mask);
+    cv::Mat photoReds = countReds(photo, mask);
     std::vector<double> differences;
     for (auto& skin : pattern.skins) {
-        cv::Mat its = countReds(imageOf(*skin, photo.size()), mask);
-        differences.push_back(cv::compareHist(own, its, cv::HISTCMP_CHISQR_ALT));
+        cv::Mat skinReds = countReds(imageOf(*skin, photo.size()), mask);
+        differences.push_back(cv::compareHist(photoReds, skinReds, cv::HISTCMP_CHISQR_ALT));
     }
     return int(std::min_element(differences.begin(), differences.end()) - differences.begin());
 }

@@ -9,7 +9,7 @@
 
 using engine::Lifecycle;
 
-// A root is as large as the window, with its origin in the lower left corner.
+// SceneRoot() and KeptRoot() are as large as the window, with their origin in the lower left corner.
 Ref<Node> Node::makeRoot() {
     Ref<Node> made = new Node();
     made->mActive = true;
@@ -63,7 +63,7 @@ void Node::forgetCopy() const {
 }
 
 Node* Node::Clone(Node* parent) const {
-    Node* copy = Create(mName + "(Clone)", parent ? parent : mParent, false);
+    Node* copy = Create(mName + "(Clone)", parent ? parent : mParent, kInactive);
     std::vector<std::pair<const Component*, Component*>> made;
     copyTo(*copy, made);
 
@@ -197,6 +197,8 @@ void Node::adopt(Component* component, const engine::ComponentType* type) {
     mComponents.push_back(component);
     Lifecycle::added(*component);
 }
+
+// ---- Functions of Component, whose header knows Node only by its name
 
 void Component::SetActive(bool active) { mNode->SetActive(active); }
 

@@ -96,7 +96,7 @@ public:
     void Destroy();  // at the end of the frame
     void DestroyNow();
     void KeepOnLoad();        // lets a root survive LoadScene(); other nodes go with their root
-    static void LoadScene();  // destroys all other roots
+    static void LoadScene();  // makes room for a new scene: destroys all roots but those that were kept
 
     template <class T>
     T* AddComponent() {

@@ -28,8 +28,8 @@ namespace {
 // What a club does in a week: values of sche_action_type.
 constexpr int kFirstSpecial = 5, kLastSpecial = 17, kFirstNational = 9, kLastNational = 11;
 
-int64_t gServerSec = 0;  // the server's time when it told it last
-int64_t gToldAt = 0;     // when that was, in Clock::bootMilliseconds
+int64_t gServerSec = 0;  // the server's time, as it was last told
+int64_t gToldAt = 0;     // when gServerSec was told, in Clock::bootMilliseconds
 Refill gEnergy;
 Ref<SSvResourceInfo> gResources, gReserved;
 Array<Ref<SSvHeaderPremiumPass>> gPasses;
@@ -51,7 +51,7 @@ void addEnergy() {
 // A limit_ts of 0 says that the pass has ended.
 void endPasses() {
     bool ended = false;
-    double now = double(RORUR::Common::Time::Manager::clientTime()) / 1000;  // the server's time
+    double now = double(RORUR::Common::Time::Manager::clientTime()) / 1000;  // the server's time, with fractions of a second
     for (auto& pass : gPasses) {
         if (pass->limit_ts == 0 || pass->limit_ts >= now) continue;
         pass->limit_ts = 0;

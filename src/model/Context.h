@@ -45,7 +45,7 @@ extern Callback<> onResourcesChanged;  // for whoever shows money and energy
 void SetLockList(const Array<Ref<HttpRequest::SSvMenuLock>>& locks);
 bool IsLock(int menuId);
 String GetLockMes(int menuId);
-void SetBadgeInfo(const Array<Ref<HttpRequest::SSvMenuBadge>>& badges);
+void SetBadgeInfo(const Array<Ref<HttpRequest::SSvMenuBadge>>& badges);  // badges of other types stay as they are
 Ref<HttpRequest::SSvMenuBadge> GetBadgeInfo(int type);
 void ClearBadgeInfo();
 extern Callback<> onBadgesChanged;  // for whoever shows badges on every screen

@@ -27,8 +27,11 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
     if (area.width <= 0 || area.height <= 0) return;  // an empty area has no shadow either
     color = color * shape.fill;
 
-    Rect below = {area.x, area.y - shape.shadow / 4, area.width, area.height};
-    if (shape.shadow > 0) list.shadow(below, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
+    if (shape.shadow > 0) {
+        constexpr float kDarkness = .18f;
+        Rect shaded = {area.x, area.y - shape.shadow / 4, area.width, area.height};  // a little lower: the light comes from above
+        list.shadow(shaded, {0, 0, 0, kDarkness * color.a}, shape.radius, shape.shadow);
+    }
 
     size_t groundBegins = list.mark();
     if (shape.border > 0) list.panel(area, color, shape.borderColor, shape.radius, shape.border);
@@ -43,8 +46,8 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
     list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
 }
 
-// Where a picture lies. It fills the area, and is stretched if need be. But where an icon stands in for missing pictures, they
-// come in any proportions, and keep them.
+// Where a picture lies. It fills the area, and is stretched if need be. But a shape with an icon is for pictures of any
+// proportions, which keep them.
 static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture, const Rect& uv) {
     if (shape.icon.empty()) return area;
     Vec2 size = {float(texture.width()) * uv.width, float(texture.height()) * uv.height};

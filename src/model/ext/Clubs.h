@@ -62,10 +62,10 @@ Array<Ref<Common::SSvStadiumComboBase>> FindStadiumComboByTenantId(int tenantId,
 Ref<Common::SSvStadiumComboBase> FindStadiumComboByTenantId(int tenantId);
 Array<Ref<Common::SSvClubhouseComboBase>> FindClubHouseComboByEqId(int equipmentId, bool firstItemOnly);
 Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId);
-// A tenant as equipment, for screens that show both.
+// A tenant as equipment, for screens that show both. The second one is for a tenant that can still be placed, despite its name.
 Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant);
 Ref<Town::SSvClubhouseEquipmentHold> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantHold>& tenant);
-Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId);  // what the home screen shows moving over it
+Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId);  // what moves over this background at home
 String ExtGetPitchId(const Ref<SMpMatchHeader>& match);                  // the name of the model of its pitch
 
 }  // namespace SSvExt

@@ -117,7 +117,7 @@ void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
         if (mHidesHeader) mMainView->ReviveHeaderFromPreviousScene();
 
         // While the view played itself out, the way back may have gone, or a change may have begun that takes this scene away.
-        if (!Manager::IsBackScene()) isLeaving = false;
+        if (!Manager::IsBackScene()) isLeaving = false;  // the screen stays after all
         else if (!Manager::IsBeingReplaced(*this)) Manager::BackScene(result);
         then();
     });
@@ -141,9 +141,10 @@ void ScreenBase::OnDestroyScene() {
     if (!mMainView) return;
 
     // A view that is playing itself out is destroyed at the end of that. AnimOut() doesn't begin anew, but takes the callback.
-    if (mMainView->isAnimatingOut())
-        mMainView->AnimOut({}, bind(mMainView.get(), [view = mMainView.get()] { view->node().Destroy(); }));
-    else mMainView->node().Destroy();
+    if (mMainView->isAnimatingOut()) {
+        const Callback<> noSceneChange = {};
+        mMainView->AnimOut(noSceneChange, bind(mMainView.get(), [view = mMainView.get()] { view->node().Destroy(); }));
+    } else mMainView->node().Destroy();
 }
 
 }  // namespace Palvo::Scene
