@@ -24,7 +24,8 @@ namespace FormationCombo {
 class FormationComboIcon : public Palvo::Common::UI::Icon {
 public:
     using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
-    // Without a combo, the icon is hidden. A tap opens its detail, which shows the places as this manager uses them.
+    // Without a combo, the icon is hidden. A tap opens its detail, which shows the places as this manager uses them, or
+    // with 0 as they usually are.
     void UpdateContents(const Combo& combo, int headcoachId = 0);
     void UpdateInForce(const Combo& combo);   // for a team that meets its conditions
     void UpdateFormation(int formationType);  // for a formation without a combo

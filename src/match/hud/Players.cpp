@@ -22,9 +22,9 @@ static constexpr float kNameHeight = 1.8f, kSkillHeight = 1.4f;  // metres above
 static void makeRoom(Node& lower, Node& upper) {
     constexpr float kGap = 4;
     Vec2 way = upper.anchoredPosition() - lower.anchoredPosition();
-    float height = lower.rect().height + kGap;
-    bool overlap = std::abs(way.y) < height && std::abs(way.x) < (lower.rect().width + upper.rect().width) / 2;
-    if (overlap) upper.SetAnchoredPosition(upper.anchoredPosition() + Vec2{0, height - way.y});
+    float needed = lower.rect().height + kGap;  // between their lower edges
+    bool overlap = std::abs(way.y) < needed && std::abs(way.x) < (lower.rect().width + upper.rect().width) / 2;
+    if (overlap) upper.SetAnchoredPosition(upper.anchoredPosition() + Vec2{0, needed - way.y});
 }
 
 void MatchUIFollower::Follow(Camera* cam, Node* tgt, float height) {
@@ -47,9 +47,9 @@ void MatchUIFollower::OnLateFrame() {
     // As many rounds as there are others: a plate that makes room for one of them may get in the way of another.
     for (size_t i = 0; i < mOthers.size(); ++i)
         for (auto& other : mOthers) {
+            if (!other->node().activeInHierarchy()) continue;
             Node& theirs = *other->node().child(0);
             bool isUpper = GoesOverOthers() || plate.anchoredPosition().y > theirs.anchoredPosition().y;
-            if (!other->node().activeInHierarchy()) continue;
             if (isUpper) makeRoom(theirs, plate);
             else makeRoom(plate, theirs);
         }

@@ -116,7 +116,8 @@ void MatchUITextAnim::Dress() {
 }
 
 void MatchUICameraChangeAnim::Dress() {
-    popsUp(node(), 1.2f, kWidens);
+    constexpr float kSeconds = 1.2f;
+    popsUp(node(), kSeconds, kWidens);
     Node& board = dock(box(node(), "Board"), {1, 1}, {-16, -104});
     plate(board, kPlate, 10);
     row(board, {.x = 18, .y = 6});
@@ -125,7 +126,8 @@ void MatchUICameraChangeAnim::Dress() {
 }
 
 void MatchUIGamePlan::Dress() {
-    popsUp(node(), 1.8f, kWidens);
+    constexpr float kSeconds = 1.8f;
+    popsUp(node(), kSeconds, kWidens);
     Node& board = dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0});
     plate(board, kDeep);
     row(board, {.right = 24}, 20);
@@ -148,7 +150,7 @@ void MatchUIInterlude::Dress() {
         float covered = std::clamp(1.6f - std::abs(share - .5f) * 4, 0.f, 1.f);
         node.GetComponent<GroupAlpha>()->SetAlpha(covered);
         float size = .6f + share * .8f;
-        Node& emblem = *node.child(1);  // lies on m_color
+        Node& emblem = *node.child(1);  // m_emblem, the second element
         emblem.SetLocalScale({size, size, 1});
     });
     node().GetOrAddComponent<GroupAlpha>();

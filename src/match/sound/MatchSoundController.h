@@ -87,11 +87,11 @@ private:
     void raiseExcite(float shareOfHeadroom);
     void applySituation();
 
-    String MATCH_CHANT_CUE;      // the cue sheet with the fans' chants; none before LoadMatchSound()
-    float m_last_bgm_vol = 0;    // how loud the music of the menus is when it begins to fade
-    float m_return_bgm_vol = 0;  // how loud it is to be after the match
-    String m_selector, m_label;  // pick a variant of each sound, until PlayMatchCheerSE() sets others
-    int m_cheer_beat_channel = -1;
+    String MATCH_CHANT_CUE;                     // the cue sheet with the fans' chants; none before LoadMatchSound()
+    float m_last_bgm_vol = 0;                   // how loud the music of the menus is when it begins to fade
+    float m_return_bgm_vol = 0;                 // how loud it is to be after the match
+    String m_selector, m_label;                 // pick a variant of each sound, until PlayMatchCheerSE() sets others
+    int m_cheer_beat_channel = -1;              // the channel of the fans' drum while it sounds, or else -1
     std::array<int, CHANNEL_MAX> m_plays = {};  // how many sounds each channel has begun
 
     float m_cheer = 0, m_excite = 0, m_situation = .5f;  // the three controls, each from 0 to 1

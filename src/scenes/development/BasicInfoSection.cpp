@@ -24,7 +24,7 @@ constexpr float kChangeSeconds = .5f;
 void BasicInfoSection::ShowExperience(float share) { mExpGauge->SetValue(share); }
 
 void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
-void BasicInfoSection::TakeSpareHeight() { engine::kit::room(node(), {.growX = 1, .growY = .5f}); }
+void BasicInfoSection::TakeSpareHeight() { room(node(), {.growX = 1, .growY = .5f}); }
 
 void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;

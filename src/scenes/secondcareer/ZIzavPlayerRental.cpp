@@ -108,9 +108,9 @@ class Scene : public Screen<Builder, View> {
         String lock = Context::GetLockMes(PALVO::Server::Define::GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
 
-        bool isTaken =
+        bool isSlotTaken =
             model().SlotList.find([&](auto& slot) { return slot->mSlot == mBuilder->mSelectedSlot && slot->mPlayerDetail; });
-        bool canJoin = !isTaken && !model().IsInSlot(player) && !isNeeded(player);
+        bool canJoin = !isSlotTaken && !model().IsInSlot(player) && !isNeeded(player);
         return {{T("zizav_player_rental_context_join"), bind(this, [this, player] { return Ask(player); }), canJoin, lock},
             {T("player_list_context_detail_btn"), bind(this, [this, player] { HubOf(player)->ChangeScene(); })}};
     }
@@ -184,7 +184,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto hub = mBuilder->mDetailBuilder;
         mView->mPlayerIconPi->SetTouchable(false);
-        if (hub->mPlayerDetail) {  // the buttons are of use without a card, too
+        if (hub->mPlayerDetail) {  // none for a player who belongs to nobody; the buttons work for him, too
             mView->mPlayerIconPi->PopulateData(hub->mPlayerDetail);
             mView->mName->SetText(hub->mPlayerDetail->name);
         }

@@ -38,7 +38,7 @@ private:
     // Which of mSrcObjects the next copies are made of, at first a figure. The number after the last one stands for the scene.
     int mSource = 1;
     int mActiveCount = 0, mMaterialCount = 0;
-    int mCopyCount = 0;            // of all copies; mPlaced doesn't hold the instanced ones
+    int mCopyCount = 0;            // how many copies there are, with the instanced ones, which mPlaced doesn't hold
     bool mToggleInstance = false;  // whether the next copies will be instanced
     bool mIsInstancing = false;    // whether the last copies were instanced
     bool mToggleAddition = false;  // whether new copies join those that are there, instead of replacing them

@@ -43,8 +43,8 @@ void ViewerCamera::Init(Node& world) {
     mCamera->background = kSky;
     mCamera->fieldOfView = 45;
     using Gestures = RORUR::Touch::Manager;
-    // How far apart the fingers are is measured anew whenever they rest.
-    for (auto* rest : {&Gestures::eventStartTwo, &Gestures::eventStopTwo}) *rest += bind(this, [this] { mPinched = 0; });
+    // A pinch is measured from where the second finger came down, or where both have last rested.
+    for (auto* moment : {&Gestures::eventStartTwo, &Gestures::eventStopTwo}) *moment += bind(this, [this] { mPinched = 0; });
     Gestures::eventPinch += bind(this, [this](const Info&, const Info&, float apart) {
         if (enabled()) moveNearer((apart - mPinched) * kPinchStep);
         mPinched = apart;
@@ -52,20 +52,20 @@ void ViewerCamera::Init(Node& world) {
 }
 
 void ViewerCamera::SetPose(const Pose& pose) {
-    mBase = pose;
+    mPose = pose;
     mCamera->node().parent()->SetLocalPosition(pose.target);
     ResetCamera();
 }
 
 void ViewerCamera::ResetCamera() {
-    mCamera->node().parent()->SetLocalEulerAngles(mBase.angles);
-    mCamera->node().SetLocalPosition({0, 0, -mBase.distance});
+    mCamera->node().parent()->SetLocalEulerAngles(mPose.angles);
+    mCamera->node().SetLocalPosition({0, 0, -mPose.distance});
 }
 
 void ViewerCamera::OnDrag(PointerEvent& event) {
-    Node& base = *mCamera->node().parent();
+    Node& target = *mCamera->node().parent();
     if (Input::touches().size() == 1)
-        base.SetLocalEulerAngles(base.localEulerAngles() + Vec3(-event.delta.y, event.delta.x, 0) * kTurnStep);
+        target.SetLocalEulerAngles(target.localEulerAngles() + Vec3(-event.delta.y, event.delta.x, 0) * kTurnStep);
 }
 
 void ViewerCamera::OnScroll(PointerEvent& event) { moveNearer(event.scroll.y * kWheelStep); }
@@ -110,6 +110,7 @@ void ViewerScene::OnBack2PreviousScene() { RORUR::Scene::Manager::ChangeSceneNoR
 
 void ViewerScene::OnDestroyScene() {
     Input::SetMultiTouch(false);
+    // Destroy() would leave both in sight for one more frame.
     if (mWorld) mWorld->DestroyNow();
     if (mViewerCamera) mViewerCamera->node().DestroyNow();
     Base::OnDestroyScene();

@@ -30,8 +30,8 @@ public:
 private:
     void moveNearer(float metres);
     Handle<Camera> mCamera;
-    Pose mBase;
-    float mPinched = 0;  // how far the fingers have parted since they last rested
+    Pose mPose;          // as it was last set, before a finger moved the camera
+    float mPinched = 0;  // how far the fingers have parted since they came down or last rested
 };
 
 // What the viewers of the match share: a world with a camera, dummies to put into it, and a panel. The way back leads to

@@ -75,7 +75,8 @@ Choices playerTerms(const Builder& builder, SortFilter::Mode mode) {
                                             {Lv, "Lv"}, {Ability, "Ability"}, {Position, "Position"}, {Name, "Name"}});
     if (!isInheritance) made.addAll(named("sort_win_term_", {{PlayStyle, "PlayStyle"}}));
     made.addAll(named("sort_win_term_", {{LimitBreak, "LimitBreak"}}));
-    if (isInheritance) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));  // which Injured means in these lists
+    // In these lists, Injured stands for the level of a skill.
+    if (isInheritance) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));
 
     // What the user can't sort by while he scouts players for the second career, and for the main one.
     Array<int> closed;
@@ -163,7 +164,7 @@ void addCountries(Book& book, const Builder& builder, const Array<int>& chosen) 
 
 void addClubs(Book& book, const Builder& builder, const Array<int>& chosen) {
     book.AddPage(T("sort_win_club_ttl"));
-    if (!Context2::IsEnableClubTeam()) return;
+    if (!Context2::IsEnableClubTeam()) return;  // the page stays, without choices: the callers open or close it
     for (auto& area : GetClubTeamAreaList()) {
         Choices found(0);
         for (int club : area.clubteam_list)
@@ -362,8 +363,8 @@ void addCandidateFilters(Book& book, const Builder& builder, SortSetting& settin
     book.AddGroup(T("sort_win_tactics_ttl"), Tactics, tactics(kForPlayers), 2);
     addCountries(book, builder, setting[Country]);
     addClubs(book, builder, setting[ClubTeam]);
-    auto mode = Shared::Match::SceneMode(builder.mList.mode);
-    constexpr int kCountries = 1, kClubs = 2;  // the places of these pages in the book
+    auto mode = Shared::Match::SceneMode(builder.mList.mode);  // for what kind of match the line-up is
+    constexpr int kCountries = 1, kClubs = 2;                  // the places of these pages in the book
     for (int page : {kCountries, kClubs}) book.pages[page].isOpen = !IsSpNational(mode);
 }
 
