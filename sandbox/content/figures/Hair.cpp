@@ -44,7 +44,8 @@ void coverSkull(Clay& hair, const Style& style) {
         float bend = along * 14;
         float wave = std::sin(turn * kTurn * 9 + bend);
         float strength = ramp(.01f, .07f, along);  // the crown itself is smooth
-        return distance + depth * strength * .7f * wave;
+        float height = depth * strength * .7f;     // of a lock above the even surface; a groove is as deep
+        return distance + height * wave;
     };
 }
 
@@ -115,7 +116,9 @@ Clay hairOf(Style style, bool isOfPhoto) {
     return hair;
 }
 
-// ---- What makes a style: balls with their middle, their radii and, where they lean, the angles in degrees
+// ---- What makes a style
+//
+// A ball has its middle, its radii and, where it leans, its angles in degrees. A limb has two ends, each with its radius.
 
 void quiff(Clay& c) {
     c.on(0, .03f).ball({.012f, .214f, .05f}, {.05f, .026f, .042f}, {-12, 0, 8});

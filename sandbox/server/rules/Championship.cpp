@@ -175,6 +175,7 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
 
         row->club = club;
         for (int i = 0; i < matches; ++i) {
+            // Drawn for the match against the user as well, or its other results would change once that has been played.
             int moreGoals = luck.between(0, 3);
             int fewerGoals = luck.between(0, moreGoals);
             bool wins = luck.beats(gradeOfRival(club), average);

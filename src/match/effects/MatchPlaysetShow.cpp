@@ -133,8 +133,9 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     auto& [entry, role, slot] = request;
     bool isFirst = slot == HIST_SKILL_SLOT::FIRST;
     Role skilled = isFirst ? entry.skill_actor : entry.skill_actor2;
-    // The first skill is asked for with each actor of the scene, though only one of them uses it.
-    if (!IsSkillExecable() || uint32_t(role) >= kActorTypes || Role(role) != skilled) return;
+    bool isHisSkill = isValid(skilled) && Role(role) == skilled;
+    if (!isHisSkill) return;
+    if (!IsSkillExecable()) return;  // the match may have begun to skip while this skill waited for another
 
     auto skill = Palvo::HttpRequest::GetSkill(skillOf(entry, slot));
     MatchPlayer* user = modelOf(entry.actorAssign[role]);
