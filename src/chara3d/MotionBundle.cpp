@@ -17,7 +17,7 @@ struct Clips {
 };
 
 // The clips of each kind of person, in the order of Motion. Players who train have one for each position, and those in a
-// challenge one for each state.
+// challenge one for each pose.
 constexpr Clips kCommon[] = {{"mn_idle_01"}, {"info_salesman_osusume_01_sl", "info_salesman_osusume_02_sl"},
     {"kantoku_keiyaku_enchou_01_ch", "kantoku_keiyaku_enchou_02_ch"}, {"talk_60f_04_st", "talk_60f_04"},
     {"kobetsu_training_01_ch_st", "kobetsu_training_01_ch"}, {"talk_60f_02"}, {"talk_90f_01_st", "talk_90f_01"},
@@ -47,7 +47,8 @@ constexpr Clips kTraining[] = {{}, {"scrt_pl_a_gk_loop"}, {"scrt_pl_a_df_loop"},
 constexpr Clips kChallenge[] = {{"mn_idle_01"}, {"kobetu_training_kekka_01_ch_l"}, {"kobetsu_training_01_ch"}};
 
 struct Row {
-    const char *bodyBundle, *faceBundle;  // none: the face keeps still
+    const char* bodyBundle;
+    const char* faceBundle;  // none: the face keeps still
     std::span<const Clips> clips;
     std::span<const Clips> others = {};  // for the motions that come after those in `clips`
 };
@@ -112,7 +113,7 @@ Act MotionBundle::GetMotion(Motion motion) const {
 
 MotionFile MotionBundle::GetFaceMotion(Motion motion, bool talks) const {
     const Row& r = kRows[int(mType)];
-    String name = "idol_loop";
+    String name = "idol_loop";  // the idle face
     if (mType == MotionBundleType::StarChallengeResult) name = "star_challenge";
     else if (motion == Motion::Torphy) name = "joy_loop";
     else if (talks && uint32_t(motion) < std::size(kFaces)) name = String(kFaces[int(motion)]) + "_loop";
@@ -131,7 +132,7 @@ MotionFile MotionBundle::FaceFile(const char* firstName, const char* secondName)
 }
 
 Ref<MotionBundle> MotionBundleAthleteDev(int positionId) { return New<OneMotion>(MotionBundleType::AthleteDev, positionId); }
-Ref<MotionBundle> MotionBundleStarChallenge(int stateId) { return New<OneMotion>(MotionBundleType::StarChallenge, stateId); }
+Ref<MotionBundle> MotionBundleStarChallenge(int pose) { return New<OneMotion>(MotionBundleType::StarChallenge, pose); }
 
 // ---- Players with a ball
 
@@ -144,8 +145,8 @@ const Array<Act>& MotionBundlePlayerDetail::acts(std::string_view kind) const {
     return found ? *found : none;
 }
 
-// The bundle has a list of its acts. Each has a line with its kind and up to two clips of the body. A line with those of the ball
-// may follow:
+// The bundle lists its acts in a file with the bundle's own name. Each act has a line with its kind and up to two clips of the
+// body. A line with those of the ball may follow:
 //     main show_main_1
 //     ball show_ball_1
 // A line "no_trail" takes the ball's trail away.
@@ -179,9 +180,9 @@ float MotionBundlePlayerDetail::MainMotionLength() const {
 }
 
 Act MotionBundlePlayerDetail::Next() {
-    bool isLast = IsFinishedMainMotion();
+    bool isEndDue = IsFinishedMainMotion();
     ++mStep;
-    if (isLast) return acts("end").get(0);
+    if (isEndDue) return acts("end").get(0);
 
     auto& main = acts("main");
     if (main.empty()) return {};

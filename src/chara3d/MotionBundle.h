@@ -76,9 +76,9 @@ private:
     mutable Map<String, Ref<engine::Bundle>> mKept;
 };
 
-// The motions of players who train, by their position, and of players in one of the three states of a challenge.
+// The motions of players who train, by their position, and of players in a challenge, who take one of three poses.
 Ref<MotionBundle> MotionBundleAthleteDev(int positionId);
-Ref<MotionBundle> MotionBundleStarChallenge(int stateId);
+Ref<MotionBundle> MotionBundleStarChallenge(int pose);
 
 // What a player shows of himself, with the ball. After the start, each Next() gives another of his main acts. If there is an end,
 // it follows after one main act, and Init() begins the next round.
@@ -93,7 +93,7 @@ public:
 
     void Init() { mStep = 0; }  // the next round goes on with another main act
     bool HasEndMotion() const { return bool(acts("end").get(0).body); }
-    bool IsFinishedMainMotion() const { return mStep > 0 && HasEndMotion(); }
+    bool IsFinishedMainMotion() const { return mStep > 0 && HasEndMotion(); }  // whether Next() now gives the end
     float MainMotionLength() const;  // seconds that the latest main act takes; 0 before the first
     // Whether he may go on to the next act: not while he still plays the start.
     bool CanNext(const Ref<engine::Motion>& playing) const { return playing != start().body.first; }

@@ -112,7 +112,8 @@ static Ref<SSvPlayerDetail> playerAs(World& world, int role) {
 static void lookLike(const SSvPlayerDetail& player, SSvModelInfo& looks) {
     copySameFields(player, looks);
     looks.is_gk = player.pd_id == GameDef::POS_DETAIL_GK;
-    if (player.d_type == GameDef::PLAYER_DATA_TYPE_EDIT) looks.photo_uniq_id = player.uniq_id;
+    bool isFromPhoto = player.d_type == GameDef::PLAYER_DATA_TYPE_EDIT;
+    if (isFromPhoto) looks.photo_uniq_id = player.uniq_id;
 }
 
 // Whoever is no player looks like Osamu Sakuma, the manager of every new club.
@@ -177,7 +178,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
             auto roll = New<SSvSkitRoll>();
             roll->roll_id = text->id;
             roll->name = line;
-            roll->secretary_model_id = secretaryOf(world).model;
+            roll->secretary_model_id = secretaryOf(world).model;  // only looked at in the roles of secretaries
 
             // The texts have the name of the first secretary.
             if (text->id == GameDef::SKIT_ROLL_SECRETARY && secretaryOf(world).id != kSecretary)
@@ -196,8 +197,10 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     }
     for (auto& prize : made->prize_list) prize->msg = lineOf(prize->msg);
 
+    // For scripts that show a card of the month.
     made->month_begin_month = world.career().club->month;
     made->month_bg_base = "first_month_base.png";
+
     made->uniform = world.career().uniform;
     made->ranking = leagueRanking(world);
 
@@ -268,7 +271,7 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
 // A striker. With the first answer, the user chooses a star of tomorrow (1), who is more gifted, or a pillar of today (2), who is
 // more experienced. With the second he chooses somebody fast (1) or not (2).
 Ref<SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer) {
-    constexpr int kSpeedy = 10;  // a group of play styles, with which their ids begin
+    constexpr int kSpeedy = 10;  // a group of play styles: their ids begin with this number
     constexpr int kFirstLevel = 1, kExperienced = 20;
     bool isYoung = firstAnswer == 1;
     bool isFast = secondAnswer == 1;
@@ -313,10 +316,10 @@ void cast(SSvSkitInfo& skit, int role, const SSvPlayerDetail& player) {
     }
 }
 
-void introduce(World& world, SSvSkitInfo& skit, int player) {
-    cast(skit, GameDef::SKIT_ROLL_PICKUP_PLAYER, *playerOf(world.master(), player));
+void introduce(World& world, SSvSkitInfo& skit, int playerId) {
+    cast(skit, GameDef::SKIT_ROLL_PICKUP_PLAYER, *playerOf(world.master(), playerId));
     skit.pickup_player = New<SSvSkitPickupPlayer>();
-    skit.pickup_player->id = player;
+    skit.pickup_player->id = playerId;
     skit.pickup_player->emblem_id = world.career().club->emblem_id;
 }
 

@@ -36,7 +36,7 @@ Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story); 
 // Lets this player appear in a role, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
 // Lets the script's command PICKUP present this player.
-void introduce(World& world, Palvo::HttpRequest::SSvSkitInfo& skit, int player);
+void introduce(World& world, Palvo::HttpRequest::SSvSkitInfo& skit, int playerId);
 void castRival(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);  // lets the rival's captain appear in the story
 
 }  // namespace sandbox

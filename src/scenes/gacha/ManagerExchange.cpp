@@ -1,4 +1,4 @@
-// Tickets for managers: the list, its confirmation, and what has become of the manager.
+// Exchanges tickets for managers: the list, the question before an exchange, and what has come of it.
 #include "api/ColorDef.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterCoach.h"
@@ -52,7 +52,7 @@ struct TicketExchangeManagerCell : Component, OwnLook {
         mTacticTxt->SetText(nameOfTactics);
         mFComboIcon->UpdateContents(manager->FComboBase, manager->ManagerId);
         mFComboTxt->SetText(manager->FComboBase ? manager->FComboBase->name : String(""));
-        bool isHeld = entry.now_item_count == 1 && assistant;
+        bool isHeld = entry.now_item_count == 1 && assistant;  // nobody has the same manager twice
         mHeldTxt->SetText(
             isHeld ? Format::text("{0}  {1}", T("manager_detail_coach_lv"), assistant->ac_lv) : T("shop_held_title") + "  -");
     }
@@ -80,9 +80,10 @@ class Scene : public Screen<Builder, View> {
         if (auto entry = mBuilder->mSelectedLineupSnapshot) OnExchangeClicked(entry);  // its window was open when the user left
     }
 
-    // In the order that the user has chosen.
+    // The managers on offer, in the order that the user has chosen.
     Array<ExchangeEntry> entries() const {
-        auto all = mBuilder->mExchangedResp->exchange_lineup_list.where([](auto& entry) { return bool(entry->headcoach); });
+        auto isManager = [](auto& entry) { return bool(entry->headcoach); };
+        auto all = mBuilder->mExchangedResp->exchange_lineup_list.where(isManager);
         auto managers = all.map([](auto& entry) { return New<ClManagerData>(entry->headcoach); });
         auto sorted = GetSortList(managers, mBuilder->mSortFilterMode);
         return sorted.map([&](auto& manager) { return all[managers.indexOf(manager)]; });
@@ -198,10 +199,11 @@ class Scene : public Screen<Builder, View> {
         if (!request) co_return;  // the user has been told why
         auto reply = co_await Job(request, {.stays = true});
         mBuilder->mExchangeCompleteCb(reply);
+        auto& result = reply->headcoach;
         auto done = New<TicketExchangeManagerComplete::Builder>();
-        done->mResultManagerData = reply->headcoach;
+        done->mResultManagerData = result;
         done->mExchangedLineup = mBuilder->mExchangedLineup;
-        bool hasManager = reply->headcoach && reply->headcoach->headcoach;  // the result of the exchange, and who is in it
+        bool hasManager = result && result->headcoach;
         if (hasManager) done->AddScene();
         Close();
     }

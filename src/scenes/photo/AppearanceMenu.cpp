@@ -78,7 +78,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     RorizIrodiModel& Model() const { return *mBuilder->mModel; }
-    bool IsAdjust() const { return mBuilder->mEditMode == EditMode::Adjust; }
+    bool IsAdjust() const { return mBuilder->mEditMode == EditMode::Adjust; }  // whether a kept player is changed; else he is new
 
     void Load() override {
         if (!IsAdjust()) Model().Player->country = Context::GetCountryDef();  // a proposal
@@ -106,7 +106,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Steps
 
-    static constexpr int kBack = -1, kOn = 1;
+    static constexpr int kBack = -1, kForward = 1;
     // Passes over the profile of a player who has been kept: his names and his country can't be changed any more.
     Step stepBeside(int way) const {
         int step = mStep + way;
@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, View> {
             return;
         }
         if (mStep == Country) Model().Player->country = mView->mAppearanceView->SelectedCountry();
-        GoTo(mStep == Country ? Profile : stepBeside(kOn));
+        GoTo(mStep == Country ? Profile : stepBeside(kForward));
     }
 
     void GoTo(Step step) {
@@ -158,6 +158,7 @@ class Scene : public Screen<Builder, View> {
             button.SetActive(step <= Country);
             if (step > Country) continue;
 
+            // "STEP 1" to "STEP 5" lead to the confirmation, which has no number itself.
             String number = step == Confirmation ? String("") : T(Format::text("appearance_menu_idx_{0}", i + 1));
             const char* name = isMain ? "appearance_menu_name_{0}" : "appearance_menu_nationality_name_{0}";
             button.Set(number, T(Format::text(name, i + 1)), step == mStep);
@@ -270,7 +271,7 @@ void SeqBtn::Dress() {
     mTgl.node()->GetComponent<Image>()->SetShape({.radius = kRound});
     mTgl->label()->SetActive(false);
     Node& words = put(column(stretched(*mTgl.node(), "Words"), {.top = 4, .bottom = 6, .x = 4}, 0, kCenter), mNumTxt, mLblTxt);
-    words.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    words.AddComponent<LayoutElement>()->SetIgnoreLayout(true);  // a button would put them into its row
     say(mNumTxt, 20);
     say(mLblTxt, 22);
     room(*mNumTxt.node(), {.width = 60, .height = 28, .growX = 1});

@@ -245,7 +245,7 @@ class Scene : public Screen<Builder, View> {
         for (auto& coach : reply.headcoach_result) NxtManagerBatch.add(coach);
     }
 
-    // Shows the next batch in which a coach was enhanced or turned into prizes. When that is closed, OnResumeScene() goes on.
+    // Shows the next batch in which a coach was enhanced or turned into prizes. Once its window closes, OnResumeScene() goes on.
     void DealWzManagerList() {
         while (!NxtManagerBatch.empty()) {
             Coaches batch(0), rest(0);

@@ -138,16 +138,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine OnClickedExec(Ref<Service> service) {
-        bool isPaid = service->cost_cp >= 1;
+        bool costsCp = service->cost_cp >= 1;
         String question =
-            isPaid ? T("fan_service_confirm_msg_cp", service->cost_cp) : T("fan_service_confirm_msg_fspt", service->cost_pt);
+            costsCp ? T("fan_service_confirm_msg_cp", service->cost_cp) : T("fan_service_confirm_msg_fspt", service->cost_pt);
         if (!co_await Confirm(Dialog::ArgumentType6(question))) co_return;
 
         // An event without a price can't be held: the user is asked all the same, but "OK" does nothing.
-        bool hasPrice = isPaid || service->cost_pt > 0;
+        bool hasPrice = costsCp || service->cost_pt > 0;
         if (!hasPrice) co_return;
 
-        bool canPay = isPaid ? HasEnufCp(service->cost_cp) : HasEnufFanServicePt(service->cost_pt);
+        bool canPay = costsCp ? HasEnufCp(service->cost_cp) : HasEnufFanServicePt(service->cost_pt);
         if (!canPay) co_return;
 
         model().SetRunningFanService(co_await Job(Api::FanServiceExecRequest::Create(service->fan_service_id), {.stays = true}));
