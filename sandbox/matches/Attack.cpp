@@ -39,8 +39,9 @@ Who Play::receiver(const Pass& pass) {
     constexpr float kReturned = .3f;   // how often, against others, the ball goes back to whom it has come from
     constexpr float kEnoughRoom = 4;   // metres to the next rival; more makes nobody a better receiver
     constexpr float kLeastRoom = .3f;  // metres that are added for everybody: even a marked man may get the ball
+    constexpr float kBarred = .1f;     // how often, against others, the ball is played past somebody who stands in its way
     float weights[11] = {};
-    float ahead = stage.ahead(mHolder.team);
+    float ahead = stage.ahead(mHolder.team);  // the direction of the attack along z: 1 or -1
     float offsideLine = stage.offsideLine(mHolder.team);
 
     // In its own half, a team looks less for men further forward: it builds up its attack from the back.
@@ -55,7 +56,8 @@ Who Play::receiver(const Pass& pass) {
         Who who{mHolder.team, i};
         Vec3 at = stage.placeOf(who);
         float metres = stage.distance(mHolder, at);
-        if (who == mHolder || !stage.plays(who) || (at.z - offsideLine) * ahead > 0) continue;
+        bool isOffside = (at.z - offsideLine) * ahead > 0;
+        if (who == mHolder || !stage.plays(who) || isOffside) continue;
         if (nearest.slot == 0 || metres < stage.distance(mHolder, stage.placeOf(nearest))) nearest = who;
         if (metres < pass.near || metres > pass.far) continue;
 
@@ -65,7 +67,7 @@ Who Play::receiver(const Pass& pass) {
         float metresForward = (at.z - stage.placeOf(mHolder).z) * ahead;
         weights[i] = std::exp(metresForward * seeksForward) * (kLeastRoom + room);
         if (std::abs(at.x) > kWing) weights[i] *= mindsetFactor(who.team, &Mindset::width);
-        if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
+        if (!stage.isFree(stage.ball(), at)) weights[i] *= kBarred;
         if (who == passer) weights[i] *= kReturned;
     }
 
@@ -327,8 +329,10 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     // How likely it is a goal: first between equals, then with the strength of both.
     constexpr float kLeast = .015f, kMost = .65f;
-    float nearness = std::exp(-metres / 6);
-    float goalChance = std::min(kMost, .9f * nearness * straight * quality + kLeast);
+    constexpr float kAtGoal = .9f;  // the chance right before the goal, if there were no kMost
+    constexpr float kFarther = 6;   // metres: from so much farther away, a shot is about a third as likely a goal
+    float nearness = std::exp(-metres / kFarther);
+    float goalChance = std::min(kMost, kAtGoal * nearness * straight * quality + kLeast);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);
@@ -368,8 +372,8 @@ void Play::shoot(Move move, Kick kick, float quality) {
     ++deedsOf(who).shots;
     if (isOnTarget) ++tallies[who.team].onTarget;
 
-    float fromMiddle = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
-    float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);  // low, when the keeper is on the ground
+    float fromMiddle = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);  // metres; a goal goes near a post
+    float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);                   // low, when the keeper is on the ground
     Vec3 aim = goal + Vec3{fromMiddle * (mDice.happens(.5f) ? 1 : -1), height, kBehindLine * ahead};
 
     // `aim` lies behind the line. A ball from the side crosses the line `beside` metres away from there, and has to do so between
@@ -420,16 +424,17 @@ bool Play::isWayFree(Who who) const {
 
 // The keeper comes out and the two run towards each other. None when they don't come together.
 Step* Play::meetKeeper(Move move, Result result, Kick kick) {
-    constexpr float kTouch = 2;    // metres that he runs with the ball
-    constexpr float kMeet = 3.5f;  // metres from there to where the keeper runs meanwhile
+    constexpr int kTouches = 2;    // of the holder, at the most
+    constexpr float kRun = 2;      // metres that he runs with each touch
+    constexpr float kMeet = 3.5f;  // metres from the end of his run to where the keeper runs meanwhile
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(keeper.team);
     Act fight = {.move = move, .actor = who, .towards = goal, .result = result, .kick = kick, .rival = keeper};
     control();
-    for (int touches = 0; touches < 2 && !stage.fits(fight); ++touches) {
-        stage.send(keeper, towards(stage.ball(), goal, kTouch + kMeet));
-        act({.move = Move::Dribble, .actor = who, .towards = towards(stage.ball(), goal, kTouch)});
+    for (int touches = 0; touches < kTouches && !stage.fits(fight); ++touches) {
+        stage.send(keeper, towards(stage.ball(), goal, kRun + kMeet));
+        act({.move = Move::Dribble, .actor = who, .towards = towards(stage.ball(), goal, kRun)});
     }
     return stage.fits(fight) ? &act(fight) : nullptr;
 }
@@ -458,6 +463,8 @@ bool Play::loseToKeeper() {
     }
 
     int duel = lastStep();
+
+    // The step was noted with the attacker as the last to touch the ball.
     touch(keeper);
     step->touched = mTouched;
     rate(keeper, kForSave);
@@ -475,7 +482,7 @@ bool Play::loseToKeeper() {
     return true;
 }
 
-// Off a post or the bar, out or back into play.
+// The shot comes off a post or the bar, and goes out or back into play.
 void Play::hitWood() {
     constexpr float kPost = Pitch::PALVO_GOAL_MOUTH_X, kBar = Pitch::PALVO_GOAL_MOUTH_Y;
 
@@ -509,7 +516,8 @@ Vec3 Play::whereItPasses(Who keeper, Vec3 aim) const {
     Vec3 from = stage.ball();
     Vec3 way = aim - from;
     float z = stage.placeOf(keeper).z + kOffHisLine * stage.ahead(keeper.team);
-    Vec3 at = from + way * std::clamp((z - from.z) / way.z, .3f, .9f);
+    float share = std::clamp((z - from.z) / way.z, .3f, .9f);  // of the way; never near its ends, wherever the keeper stands
+    Vec3 at = from + way * share;
     return {at.x, aim.y, at.z};
 }
 

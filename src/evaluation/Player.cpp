@@ -57,7 +57,7 @@ struct Bonuses {
     }
 };
 
-int mean(int sum, int count) { return Ceil(float(sum) / float(count)); }
+int meanRoundedUp(int sum, int count) { return Ceil(float(sum) / float(count)); }
 
 }  // namespace
 
@@ -154,11 +154,11 @@ PlayerEvaluation ExtCalcPlayerEval(
     }
 
     // paramOfSlot() tells which parameter has which slot.
-    graph.off = mean(v[0] + v[1] + v[2], 3);
-    graph.def = mean(v[3] + v[4] + v[5], 3);
-    graph.tec = mean(v[6] + v[7] + v[8], 3);
+    graph.off = meanRoundedUp(v[0] + v[1] + v[2], 3);
+    graph.def = meanRoundedUp(v[3] + v[4] + v[5], 3);
+    graph.tec = meanRoundedUp(v[6] + v[7] + v[8], 3);
     graph.men = v[9];
-    graph.phy = mean(v[10] + v[11], 2);
+    graph.phy = meanRoundedUp(v[10] + v[11], 2);
     graph.sta = v[12];
     return made;
 }

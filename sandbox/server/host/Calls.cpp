@@ -108,7 +108,7 @@ constexpr std::string_view kOfBothCareers[] = {
     "TeamAssistantcoachRemove.do",
     "TeamHeadcoachList.do",
 };
-constexpr std::string_view kPurchase = "iap/Complete";  // begins the paths of some more: they hand over what was bought
+constexpr std::string_view kPurchase = "iap/Complete";  // begins the paths of the calls that hand over what was bought
 
 static Mode modeOf(const RORUR::Http::Request& request, World& world) {
     std::string_view path = request.GetCall().path;

@@ -10,7 +10,7 @@ namespace sandbox {
 Ref<RORUR::Http::Request> requestFor(std::string_view path);
 void readFields(std::string_view fields, wire::Record& request);  // fills the request from "title_id=2&name=…"
 
-// Each of these returns a reply as it is sent. The usual one is made by the function in calls/ that answers the request.
+// Each of these returns a reply as it is sent. The first is made by the function in calls/ that answers the request.
 std::string reply(const RORUR::Http::Request& request, World& world);
 // Replies what the script says, an object in JSON, and doesn't carry out the call.
 std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world);

@@ -164,9 +164,11 @@ void presentForRank(World& world, EventPrizes bands, int rank, const char* line,
     auto band = std::ranges::find_if(bands, [rank](auto& one) { return rank <= one.limit; });
     if (rank <= 0 || band == bands.end()) return;
 
-    // An event may have several tables for one cause. The band's limit and the number of its prizes tell them apart. Whoever has
-    // reached a better band by the time that a term ends again gets that one's prize, too: what he has earned since then counts.
-    if (!claimTermPrize(world, Format::text("{0} {1}: {2}, {3}", cause, term, band->limit, band->num))) return;
+    // An event may have several tables of prizes for one cause: limit and number tell those apart.
+    String prize = Format::text("{0} {1}: {2}, {3}", cause, term, band->limit, band->num);
+
+    // A term can end twice. Whoever has reached a better band by then gets its prize, too: he has earned it since.
+    if (!claimTermPrize(world, prize)) return;
     present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), Format::text(line, rank));
 }
 

@@ -181,7 +181,9 @@ SavedRooms& roomsOf(World& world) {
     };
     saved.deserted = saved.rooms.where(isDeserted);
     for (auto& room : saved.deserted) dropRoom(world, room);  // with its line-up: it is never played, even if it opens again
-    while (saved.deserted.size() > kMostRoomTickets) saved.deserted.removeAt(0);  // the latest are enough: each has cost a ticket
+
+    // Only the latest are kept. Nobody can enter more rooms at once, since each costs a ticket.
+    while (saved.deserted.size() > kMostRoomTickets) saved.deserted.removeAt(0);
 
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
     played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });

@@ -81,8 +81,8 @@ static int valueOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what)
     constexpr int kForWins = 14;                                                       // added in a club that always wins
     if (what == Rating) return kRatings[scorer] + kForWins * club.win_num / std::max(1, club.match_num);
 
-    // Percent that are added before dividing rounds down. A club's only goal is its first scorer's: his 35 percent and these 65
-    // make a whole one.
+    // Percent that are added before dividing rounds down. With 50, assists are rounded to the nearest. With 65, a club's only goal
+    // is its first scorer's, who has 35.
     constexpr int kAddedToGoals = 65, kAddedToAssists = 50;
     if (what == Goals) return (club.goal_score * kGoals[scorer] + kAddedToGoals) / 100;
     return (club.goal_score * kAssists[scorer] + kAddedToAssists) / 100;
