@@ -259,11 +259,11 @@ void Acting::reachForBall(Stance& stance, float frame) const {
 
     // Where the ball would be if he stood upright: that is how a stance tells the places of hands.
     Motion::Key chest = skeleton().placeOf(solve(stance), Spine1);
-    Vec3 ball = chest.inverse() * mMovement.at(whenHeld).sees(mAction.ballAt(whenHeld)) + at(Spine1);
+    Vec3 ball = chest.inverse() * mMovement.at(whenHeld).sees(mAction.ballAt(whenHeld)) + restPlace(Spine1);
     for (int side : {0, 1}) {
         // Each hand holds the ball from its own side. A hand's place is its wrist, which is nearer to him.
         constexpr float kToWrist = .035f;  // metres from the ball
-        Vec3 towardsHim = unit(at(kSides[side].arm) - ball);
+        Vec3 towardsHim = unit(restPlace(kSides[side].arm) - ball);
         Vec3 wayToWrist = unit(Vec3(kSides[side].side, 0, 0) + towardsHim * .6f);
         Vec3 grip = ball + wayToWrist * (Pitch::kBallRadius + kToWrist);
         stance.hands[side] = stance.hands[side] + (grip - stance.hands[side]) * weights[side];

@@ -13,7 +13,7 @@ Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : f
     int top = mSkeleton - 1;  // the part "bone", below which the first bone hangs
     for (auto& row : kSkeleton) {
         bool isFirst = row.parent < 0;
-        Vec3 parent = isFirst ? Vec3() : at(row.parent);
+        Vec3 parent = isFirst ? Vec3() : restPlace(row.parent);
         model.parts.push_back({row.name, isFirst ? top : mSkeleton + row.parent, row.place - parent});
     }
 
@@ -40,7 +40,7 @@ void Dresser::addMesh(const String& name, const Ref<engine::Mesh>& mesh, std::ve
     // A vertex is seen from each bone: its place on the body, less that of the bone.
     for (int i = 0; i < kBones; ++i) {
         surface.bones.push_back(mSkeleton + i);
-        mesh->binds.push_back({{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, -at(i)});
+        mesh->binds.push_back({{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, -restPlace(i)});
     }
 
     model.parts.push_back({.name = name, .parent = mMeshes, .surface = int(model.surfaces.size())});

@@ -241,7 +241,7 @@ static void packGuest(Packer& to, const Guest& guest) {
         auto hair = makeHair(guest.hair, "ch_hir_" + number, addStrands(to), HairOf::Guest, &head);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         // Hair moves with the skull. makeHair() places it as seen from the chest, so this takes it back.
-        join(*model, *hair, "Skull", at(Spine1) - at(Head));
+        join(*model, *hair, "Skull", restPlace(Spine1) - restPlace(Head));
     }
 
     addShadow(to, *model);

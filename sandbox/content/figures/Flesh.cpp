@@ -4,8 +4,8 @@
 
 namespace content {
 
-// The number after a bone says over how many metres the next shape blends into the others. A limb may end with its depth, as a
-// share of its width.
+// The second value of on() says over how many metres the next shapes blend into the others. A fifth value of limb() is the depth
+// of that limb, as a share of its width.
 
 Clay trunk(const Body& b, float wider, bool hasHips) {
     Clay c;
@@ -32,8 +32,9 @@ Clay arms(const Body& b, float wider) {
     Clay c;
     float thick = b.mass * .004f + wider - (b.female ? .006f : 0);
     for (auto& s : kSides) {
-        c.on(s.arm, .03f).limb(at(s.arm) + Vec3(-s.side * .012f, -.016f, 0), .047f + thick, at(s.forearm), .037f + thick);
-        c.on(s.forearm, .01f).limb(at(s.forearm), .036f + thick, at(s.hand), .025f + thick * .6f);
+        c.on(s.arm, .03f)
+            .limb(restPlace(s.arm) + Vec3(-s.side * .012f, -.016f, 0), .047f + thick, restPlace(s.forearm), .037f + thick);
+        c.on(s.forearm, .01f).limb(restPlace(s.forearm), .036f + thick, restPlace(s.hand), .025f + thick * .6f);
 
         // The muscle of the forearm.
         c.on(s.forearm, .016f)
@@ -47,11 +48,12 @@ Clay legs(const Body& b, float wider) {
     float thick = b.mass * .006f + wider;
     for (auto& s : kSides) {
         c.on(s.thigh, .03f)
-            .limb(at(s.thigh) + Vec3(0, -.02f, 0), .086f + thick, between(s.thigh, s.calf, .97f), .055f + thick * .7f);
-        c.on(s.calf, .02f).limb(at(s.calf) + Vec3(0, .01f, 0), .052f + thick * .6f, at(s.foot), .034f + thick * .3f);
+            .limb(restPlace(s.thigh) + Vec3(0, -.02f, 0), .086f + thick, between(s.thigh, s.calf, .97f), .055f + thick * .7f);
+        c.on(s.calf, .02f)
+            .limb(restPlace(s.calf) + Vec3(0, .01f, 0), .052f + thick * .6f, restPlace(s.foot), .034f + thick * .3f);
 
         // The muscle of the calf.
-        c.on(s.calf, .03f).ball(at(s.calf) + Vec3(0, -.12f, -.016f), {.047f + thick * .5f, .1f, .05f + thick * .5f});
+        c.on(s.calf, .03f).ball(restPlace(s.calf) + Vec3(0, -.12f, -.016f), {.047f + thick * .5f, .1f, .05f + thick * .5f});
     }
     return c;
 }
@@ -84,7 +86,7 @@ void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const 
 Clay shoes() {
     Clay c;
     for (auto& s : kSides) {
-        Vec3 ankle = at(s.foot);
+        Vec3 ankle = restPlace(s.foot);
         Vec3 toesTurn = {5, s.side * 5, 0};  // degrees: they point a little down and outwards
 
         // The heel, the toes and the instep.
@@ -100,8 +102,8 @@ Clay shoes() {
 
 // The hand goes on along the forearm, half open, with the thumb in front.
 Clay hand(const Limbs& s, float thicker, int stretched) {
-    Vec3 along = unit(at(s.hand) - at(s.forearm));
-    Vec3 front = unit(Vec3(0, 0, 1) - along * along.z);
+    Vec3 along = unit(restPlace(s.hand) - restPlace(s.forearm));
+    Vec3 front = unit(Vec3(0, 0, 1) - along * along.z);  // forwards, but square to the forearm
     Vec3 palm = cross(along, front) * s.side;
 
     // Metres from the wrist: towards the fingers, towards the thumb, and to where the palm looks.
@@ -135,10 +137,13 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
         c.on(kBone, .006f).limb(joint, wide - .001f, tip, wide - .002f);
     }
 
-    Vec3 thumb = place(.082f, .05f, .026f);
-    if (stretched != kAllFingers) thumb = stretched & Thumb ? place(.06f, .095f, .012f) : place(.072f, .022f, .05f);
-    c.on(kBone, .01f).limb(place(.015f, .022f, .004f), .014f + thicker, place(.05f, .046f, .018f), .0115f + thicker);
-    c.on(kBone, .006f).limb(place(.05f, .046f, .018f), .011f + thicker, thumb, .0088f + thicker);
+    // The thumb is half open, closed or stretched like the fingers.
+    Vec3 thumbJoint = place(.05f, .046f, .018f);
+    Vec3 thumbTip = place(.082f, .05f, .026f);
+    if (!(stretched & Thumb)) thumbTip = place(.072f, .022f, .05f);
+    else if (stretched != kAllFingers) thumbTip = place(.06f, .095f, .012f);
+    c.on(kBone, .01f).limb(place(.015f, .022f, .004f), .014f + thicker, thumbJoint, .0115f + thicker);
+    c.on(kBone, .006f).limb(thumbJoint, .011f + thicker, thumbTip, .0088f + thicker);
     return c;
 }
 

@@ -5,8 +5,8 @@
 // How bodies are built, below their clothes.
 namespace content {
 
-inline Vec3 at(int bone) { return kSkeleton[bone].place; }
-inline Vec3 between(int a, int b, float share) { return at(a) + (at(b) - at(a)) * share; }
+inline Vec3 restPlace(int bone) { return kSkeleton[bone].place; }  // in a body as it is modelled
+inline Vec3 between(int a, int b, float share) { return restPlace(a) + (restPlace(b) - restPlace(a)) * share; }
 
 // The bones of one side of the body.
 struct Limbs {
@@ -52,9 +52,9 @@ private:
 void dressForPitch(Dresser& dresser);   // in Kit.cpp
 void dressForOffice(Dresser& dresser);  // in Office.cpp
 
-// ---- What a Dress can take
+// ---- Functions for the fields of a Dress
 
-inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }                // as its `uv`: the material has one colour and no picture
-inline int sides(Vec3, Vec3 normal) { return int(normal.z < 0); }  // as its `piece`: 0 for the front, 1 for the back
+inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }                      // `uv` of a material that has one colour and no picture
+inline int frontOrBack(Vec3, Vec3 normal) { return int(normal.z < 0); }  // `piece`: 0 for the front, 1 for the back
 
 }  // namespace content

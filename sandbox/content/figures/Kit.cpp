@@ -46,9 +46,9 @@ Clay shirtOf(const Body& b) {
     // The shoulders with their sleeves, and what hangs down from the chest.
     for (auto& s : kSides)
         c.on(s.arm, .03f)
-            .ball(at(s.arm) + Vec3(-s.side * .014f, -.02f, 0), {.054f, .052f, .056f})
+            .ball(restPlace(s.arm) + Vec3(-s.side * .014f, -.02f, 0), {.054f, .052f, .056f})
             .on(s.arm, .012f)
-            .tube(at(s.arm) + Vec3(-s.side * .008f, -.016f, 0), .052f, between(s.arm, s.forearm, kSleeve), .06f);
+            .tube(restPlace(s.arm) + Vec3(-s.side * .008f, -.016f, 0), .052f, between(s.arm, s.forearm, kSleeve), .06f);
     c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + more, {0, kHem, 0}, .174f + more, .68f);
     c.relief = folds;
     return c;
@@ -60,7 +60,7 @@ Clay shortsOf(const Body& b) {
     c.on(Bip, .04f).ball({0, .94f, -.002f}, {.148f + more, .1f, .108f + more});
     for (auto& s : kSides)
         c.on(s.thigh, .02f)
-            .tube(at(s.thigh) + Vec3(-s.side * .01f, 0, 0), .08f + more * .5f,
+            .tube(restPlace(s.thigh) + Vec3(-s.side * .01f, 0, 0), .08f + more * .5f,
                 between(s.thigh, s.calf, kShorts) + Vec3(s.side * .006f, 0, 0), .094f + more * .5f);
     return c;
 }
@@ -68,8 +68,9 @@ Clay shortsOf(const Body& b) {
 Clay socksOf() {
     Clay c;
     for (auto& s : kSides) {
-        c.on(s.calf, .03f).tube(at(s.calf) + Vec3(0, kSocks - at(s.calf).y, -.004f), .056f, at(s.foot), .04f);
-        c.ball(at(s.calf) + Vec3(0, -.15f, -.016f), {.052f, .09f, .054f});  // the muscle at the back
+        c.on(s.calf, .03f)
+            .tube(restPlace(s.calf) + Vec3(0, kSocks - restPlace(s.calf).y, -.004f), .056f, restPlace(s.foot), .04f);
+        c.ball(restPlace(s.calf) + Vec3(0, -.15f, -.016f), {.052f, .09f, .054f});  // the muscle at the back
     }
     return c;
 }
@@ -82,8 +83,8 @@ bool isBare(Vec3 p, float more) {
 
     bool isArm = std::fabs(p.x) > .2f;
     if (isArm) {
-        Vec3 arm = at(RForearm) - at(RUpperArm);
-        Vec3 q = Vec3(std::fabs(p.x), p.y, p.z) - at(RUpperArm);
+        Vec3 arm = restPlace(RForearm) - restPlace(RUpperArm);
+        Vec3 q = Vec3(std::fabs(p.x), p.y, p.z) - restPlace(RUpperArm);
         float along = dot(q, arm) / dot(arm, arm);  // as a share of the upper arm, which is a third of a metre long
         return along > kSleeve - more * 3;
     }
@@ -125,8 +126,8 @@ void addBody(Dresser& to, const Materials& m, int level) {
 
     // The first value is the part of the mesh. Its material has the same place in the list at the end. All models of players have
     // that order, in which the coarsest body has its shoes before the skin.
-    cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? kLeftOut : sides(p, normal); });
-    cover(1, shirt, onShirt, sides);
+    cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? kLeftOut : frontOrBack(p, normal); });
+    cover(1, shirt, onShirt, frontOrBack);
     auto atNeck = [](Vec3, int) { return onShirt({0, 1.555f, 0}, 0); };  // the collar has the colour of the shirt's upper edge
     constexpr float kCollarRadius = .062f, kCollarTall = .011f;          // metres
     if (level < 2) addCollar(sculptor, shirt, kCollarRadius, kCollarTall, {.part = 1, .uv = atNeck, .bones = &to.flesh});
@@ -136,7 +137,9 @@ void addBody(Dresser& to, const Materials& m, int level) {
 
     if (far) {
         Clay head;
-        auto ball = [&](Vec3 middle, Vec3 radii) { head.ball(at(Head) + kSkullPlace + middle * kSkullSize, radii * kSkullSize); };
+        auto ball = [&](Vec3 middle, Vec3 radii) {
+            head.ball(restPlace(Head) + kSkullPlace + middle * kSkullSize, radii * kSkullSize);
+        };
         head.on(Head, .03f);
         ball({0, .146f, -.014f}, {.072f, .089f, .094f});
         ball({0, .08f, .02f}, {.064f, .068f, .066f});

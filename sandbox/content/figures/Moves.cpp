@@ -25,7 +25,7 @@ int otherSide(int bone) {
 // Turns an arm from where it was modelled to where it hangs.
 Quat drop(int bone) {
     float side = isLeft(bone) ? -1 : 1;
-    Vec3 arm = at(RForearm) - at(RUpperArm);  // as it was modelled
+    Vec3 arm = restPlace(RForearm) - restPlace(RUpperArm);  // as it was modelled
     return Quat::euler({0, 0, -side * std::atan2(arm.x, -arm.y) * kDegrees});
 }
 
@@ -92,7 +92,7 @@ Pose& Pose::move(Vec3 metres) {
 
 // Thigh and calf are nearly equally long, so that the knee bends twice as far as hip and ankle.
 Pose& Pose::crouch(float metres) {
-    float leg = at(RThigh).y - at(RFoot).y;
+    float leg = restPlace(RThigh).y - restPlace(RFoot).y;
     float bend = std::acos(std::clamp(1 - metres / leg, 0.f, 1.f)) * kDegrees;
     return move({0, -metres, 0}).both(RThigh, {-bend, 0, 0}).both(RCalf, {bend * 2, 0, 0}).both(RFoot, {-bend, 0, 0});
 }
@@ -127,9 +127,9 @@ Ref<Motion> moveBody(const String& name, float length, bool loops, const std::fu
     for (int i = 0; i < count; ++i) {
         Pose now = pose(float(i) / float(count - 1));
         for (int bone = 0; bone < kBones; ++bone) {
-            Vec3 parent = kSkeleton[bone].parent < 0 ? Vec3() : at(kSkeleton[bone].parent);
+            Vec3 parent = kSkeleton[bone].parent < 0 ? Vec3() : restPlace(kSkeleton[bone].parent);
             Vec3 shift = bone == Bip ? now.shift : Vec3();  // the hips carry all other bones along
-            made->tracks[size_t(bone)].keys.push_back({at(bone) - parent + shift, turnOf(bone, now.turns[bone])});
+            made->tracks[size_t(bone)].keys.push_back({restPlace(bone) - parent + shift, turnOf(bone, now.turns[bone])});
         }
     }
     return made;

@@ -25,9 +25,10 @@ Clay top(const Body& body, float loose, float hem, float sleeve) {
     Clay cloth = trunk(body, loose, kWithoutHips);
     for (auto& side : kSides) {
         cloth.on(side.arm, .04f)
-            .limb(at(side.arm) + Vec3(-side.side * .02f, -.018f, 0), .047f + armWider, at(side.forearm), .041f + armWider);
+            .limb(restPlace(side.arm) + Vec3(-side.side * .02f, -.018f, 0), .047f + armWider, restPlace(side.forearm),
+                .041f + armWider);
         cloth.on(side.forearm, .006f)
-            .tube(at(side.forearm), .041f + armWider, between(side.forearm, side.hand, sleeve), .033f + armWider);
+            .tube(restPlace(side.forearm), .041f + armWider, between(side.forearm, side.hand, sleeve), .033f + armWider);
     }
 
     // From the waist, or from a man's chest, the cloth hangs down to the hem.
@@ -46,8 +47,8 @@ Clay trousers(const Body& body) {
     cloth.on(Bip, .05f).ball({0, .95f, -.002f}, {.146f + wider, .11f, .104f + wider});
     for (auto& side : kSides) {
         cloth.on(side.thigh, .03f)
-            .limb(at(side.thigh) + Vec3(-side.side * .012f, -.03f, 0), .082f + wider * .5f, at(side.calf), .064f);
-        cloth.on(side.calf, .006f).tube(at(side.calf), .064f, at(side.foot) + Vec3(0, -.03f, .01f), .056f);
+            .limb(restPlace(side.thigh) + Vec3(-side.side * .012f, -.03f, 0), .082f + wider * .5f, restPlace(side.calf), .064f);
+        cloth.on(side.calf, .006f).tube(restPlace(side.calf), .064f, restPlace(side.foot) + Vec3(0, -.03f, .01f), .056f);
     }
     return cloth;
 }
@@ -269,8 +270,8 @@ void dressForOffice(Dresser& to) {
     auto isBareArm = [&](Vec3 place) {
         constexpr float kTrunk = .2f;          // metres from the middle to the side of the trunk
         constexpr float kWithinSleeve = .08f;  // a share of the forearm
-        Vec3 forearm = at(RHand) - at(RForearm);
-        Vec3 there = Vec3(std::fabs(place.x), place.y, place.z) - at(RForearm);
+        Vec3 forearm = restPlace(RHand) - restPlace(RForearm);
+        Vec3 there = Vec3(std::fabs(place.x), place.y, place.z) - restPlace(RForearm);
         float along = dot(there, forearm) / dot(forearm, forearm);
         return isCasual && std::fabs(place.x) > kTrunk && along > kShortSleeve - kWithinSleeve;
     };

@@ -36,7 +36,7 @@ Ref<Mesh> posed(const Mesh& mesh) {
             float weight = float(vertex.weights[i]) / 255;
             Matrix bone = standing(vertex.bones[i]);
             // at() tells where the bone was when the mesh was modelled, with the arms away from the body.
-            Vec3 fromBone = vertex.place - at(vertex.bones[i]);
+            Vec3 fromBone = vertex.place - restPlace(vertex.bones[i]);
             place = place + bone * fromBone * weight;
             normal = normal + bone.direction(vertex.normal) * weight;
         }

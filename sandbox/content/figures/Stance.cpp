@@ -95,7 +95,7 @@ static_assert(std::size(kShapes) == size_t(Shape::Count));
 
 BonePose restPose() {
     BonePose pose;
-    for (auto& bone : kSkeleton) pose.push_back({bone.place - (bone.parent < 0 ? Vec3() : at(bone.parent))});
+    for (auto& bone : kSkeleton) pose.push_back({bone.place - (bone.parent < 0 ? Vec3() : restPlace(bone.parent))});
     return pose;
 }
 
@@ -139,7 +139,7 @@ void placeArms(const Stance& stance, BonePose& pose) {
         float nearMiddle = ramp(.18f, .06f, hand.x * limbs.side);
         float inFront = ramp(0, .1f, hand.z);
         elbow.z += 1.1f * nearMiddle * inFront * (1 - raised);
-        skeleton().reach(pose, limbs.hand, chest * (hand - at(Spine1)), chest.rotation * elbow, kElbow);
+        skeleton().reach(pose, limbs.hand, chest * (hand - restPlace(Spine1)), chest.rotation * elbow, kElbow);
         pose[limbs.hand].rotation = {};  // in line with the forearm: reach() has kept the direction that it had
     }
 }
@@ -171,7 +171,7 @@ const engine::Skeleton& skeleton() {
 
 BonePose solve(const Stance& stance) {
     BonePose pose = restPose();
-    pose[Bip] = {at(Bip) + stance.hips, Quat::euler(stance.tilt)};
+    pose[Bip] = {restPlace(Bip) + stance.hips, Quat::euler(stance.tilt)};
     pose[Spine].rotation = pose[Spine1].rotation = Quat::euler(stance.chest * .5f);
     pose[Head].rotation = Quat::euler(stance.head);
     placeLegs(stance, pose);
