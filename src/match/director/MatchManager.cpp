@@ -36,7 +36,7 @@ namespace Tutorial = Palvo::Base::Tutorial::Manager;
 namespace {
 
 constexpr float kLoadingEstimate = 280;  // seconds until the loading bar would be full; loading is over long before
-constexpr float kVersusShown = 3;        // seconds
+constexpr float kVersusShown = 3;        // seconds that the teams are still shown once all is loaded, unless the user goes on
 constexpr const char* kIllusionModel = "ch_bdy_skillaura.prefab";
 constexpr int kTutorialLoadSteps = 29;  // of the loading bar
 
@@ -68,7 +68,7 @@ Routine MatchManager::InitMatchLoad() {
     mCameras->SetGrass(mStadium->m_grass);
     Palvo::Base::BG::Manager::Hide();  // the picture behind the menus
 
-    LoadMatch2DUI();
+    LoadMatch2DUI();  // the HUD
     SetMatchUICallback();
 
     // The teams are introduced while the rest is loaded.

@@ -54,7 +54,7 @@ public:
     void SetPauseFrame(int frames) override;
     void ExePauseFrame() override;
 
-    // The core may play at another speed than the user has chosen: a digest, the replay of a goal.
+    // The core may play at another speed than the user has chosen, as in a digest or while a goal is replayed.
     bool IsMatchUiSpeed(MTC_MATCH_SPEED speed) const { return speed == m_ui_match_spd; }
     void setMatchSpeed_3D(MTC_MATCH_SPEED speed);
     void restoreCurrentMatchSpeed_3D() { setMatchSpeed_3D(m_ui_match_spd); }

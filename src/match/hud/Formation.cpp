@@ -141,7 +141,7 @@ Routine MatchUIFormationInfoPanel::InstInfoItems() {
 }
 
 void MatchUIFormationInfoPanel::Show(bool isActive, bool isAnim) {
-    m_btn_skip->Hide();  // until somebody says what it skips
+    m_btn_skip->Hide();  // whoever shows this panel shows the button next, and tells it what to skip
     MatchUIBehaviour::Show(isActive, isAnim);
     if (isActive) StartRoutine("InstInfoItems", InstInfoItems());
 }
@@ -241,7 +241,8 @@ void MatchUIFormationInfoPanel::Dress() {
     room(pitch, {.width = 678, .height = 520, .growY = 0});
     drawLines(pitch);
     m_parent_formation.node()->SetParent(&pitch);
-    m_parent_formation.node()->Fill(64);
+    constexpr float kHalfPlayer = 64;  // so far a player at the edge juts out
+    m_parent_formation.node()->Fill(kHalfPlayer);
 
     for (auto& item : m_items) {
         put(*m_parent_formation.node(), item);

@@ -134,12 +134,14 @@ struct Trip {
     SlotRef mSlot;
 };
 
+// Shows the slots for players who are away, and the players who can go.
 namespace Top {
 struct Builder : Page<"TransferTraining.Top"> {
     Ref<PlayersPlace> mInitScrollPos;
 };
 }  // namespace Top
 
+// Chooses the club to which the player goes.
 namespace ClubSelect {
 enum TabType { FW, MF, DF, GK, Others, Num };
 // The tab for clubs of this category. The server counts categories from 1.
@@ -170,6 +172,7 @@ struct Homecoming : Object {
     bool mIsSettled = false;  // the slot is free again, and what he has learnt was kept or dropped
 };
 
+// Presents a player who is back, and what he has learnt.
 namespace Result {
 struct Builder : Page<"TransferTraining.Result"> {
     Ref<Homecoming> mHomecoming;

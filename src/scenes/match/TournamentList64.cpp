@@ -38,14 +38,16 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     auto final = finalOnly.results.get(0);
     bool isTold = final && final->is_draw_red_line == 1;
     for (auto& half : halves) {
-        half.results = Tournament(0);
+        half.results = Tournament(0);  // empty: its matches are added below
         half.mHasTrophy = false;
         half.mVictoryTeamIdx = isTold ? final->team_idx_win : -1;
     }
     halves[1].mIsMirrored = true;
 
     for (auto& match : whole.results) {
-        if (match->round <= kFinal || match->round > TournamentList::kMostRounds) continue;
+        bool isTooEarly = match->round > TournamentList::kMostRounds;  // no tree shows such a round
+        if (match->round <= kFinal || isTooEarly) continue;
+
         // The semi-finals are the finals of the halves.
         auto own = shallowCopy(match);  // a copy, whose round can be changed
         own->round -= 1;

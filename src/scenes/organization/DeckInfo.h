@@ -54,7 +54,7 @@ public:
     CoachIconState mManagerIconState = CanChange, mAssistantIconState = CanChange;
     bool mHasAssistantGuide = false;  // marks the place of the assistant
     bool mCheckAssistantLock = true;  // shows a lock while the user's club may have no assistant yet; false for other teams
-    bool mHasSettingBtn = false;      // whether the button of mOnSetting is there; it is grey while that is not set
+    bool mHasSettingBtn = false;      // shows the button for settings, which is grey while nobody has set mOnSetting
 
     void SetHexaDisableText(const String& text);  // stands in place of the radar; "" brings the radar back
     void HideRader();                             // for screens that show a larger one

@@ -14,6 +14,7 @@
 #include "shell/StepFlow.h"
 #include "shell/header/BtmTab.h"
 #include "shell/skit/Director.h"
+#include "shell/skit/NationalGuide.h"
 #include "shell/skit/PointFor.h"
 #include "ui/PickUp.h"
 
@@ -24,7 +25,7 @@ using Palvo::Base::Drama::Director;
 using PALVO::Server::Define::GameDef;
 using RORUR::Scene::Manager;
 
-static constexpr float kPause = .7f;           // seconds before a guide begins or goes on
+static constexpr float kPause = .7f;           // seconds before a guide begins or goes on; with WaitTap(), a tap ends them sooner
 static constexpr float kHighlightSeconds = 2;  // how long a hand points at a button
 static constexpr float kFingerSeconds = 2.2f;  // how long a finger shows the way to drag a player
 static constexpr bool kBlocks = true;          // nothing works but the drag that is shown
@@ -55,6 +56,8 @@ void Scene::StartGuides() {
     if (mBuilder->mMode == DisplayMode::StarChallenge_CompanionSelConfirm) {
         bool isDue = std::exchange(mBuilder->mStarChallenge_SelConfirmDialogFlag, false);
         if (!isDue) return;
+
+        // Says what the user has to do here. What the server adds to that comes in a second message.
         return QuickDialog(
             T("event_starchallenge_companion_sel_confirm_instruction_dialog"), unbound([more = mBuilder->mStarChallengeDeckMsg] {
                 if (!more.empty()) QuickDialog(more);
@@ -105,9 +108,8 @@ Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     story->requestCb = bind(this, &Scene::ShowGuideHighlight);
     story->doneCb = unbound([isDone] { *isDone = true; });
 
-    // While the national team is put together, the steps of that are shown beside the story.
-    constexpr int kSelectionStep = 2, kNoSteps = -1;
-    story->checkPanel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? kSelectionStep : kNoSteps;
+    // While players are called up, a panel beside the story shows which step of the way to the national team that is.
+    if (mBuilder->mSceneMode == SceneMode::SpNationalLeague) story->checkPanel = Palvo::Base::NationalGuide::CallPlayer;
     story->AddScene();
 
     // When the story is told, its window still has to close.
