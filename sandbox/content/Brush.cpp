@@ -50,13 +50,13 @@ std::string iconNamed(std::string_view name) {
 
 }  // namespace
 
-Brush::Brush(int width, int height, float side) : mHeight(float(height) / float(width)), mSide(side) {
-    int widthWithSides = int(float(width) * (1 + 2 * side));
+Brush::Brush(int width, int height, float sideWidth) : mHeight(float(height) / float(width)), mSideWidth(sideWidth) {
+    int widthWithSides = int(float(width) * (1 + 2 * sideWidth));
     cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, widthWithSides, height);
     mCairo = cairo_create(surface);
     cairo_surface_destroy(surface);
     cairo_scale(mCairo, width, width);
-    cairo_translate(mCairo, side, 0);
+    cairo_translate(mCairo, sideWidth, 0);
     cairo_set_line_join(mCairo, CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_cap(mCairo, CAIRO_LINE_CAP_ROUND);
 }
@@ -110,7 +110,7 @@ Brush& Brush::curve(const std::vector<Vec2>& points) {
 Brush& Brush::star(float x, float y, float radius, int points, float inner) {
     std::vector<Vec2> corners;
     for (int i = 0; i < points * 2; ++i) {
-        double angle = (180. * i / points - 90) * kDegree;
+        double angle = (180. * i / points - 90) * kDegree;  // the first point looks up
         double far = i % 2 ? radius * inner : radius;
         corners.push_back({x + float(far * std::cos(angle)), y + float(far * std::sin(angle))});
     }
@@ -232,10 +232,10 @@ std::vector<uint32_t> Brush::pixels() const {
     cairo_surface_t* surface = cairo_get_target(mCairo);
     cairo_surface_flush(surface);
     auto* first = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(surface));  // its rows have no gaps
-    return {first, first + width() * cairo_image_surface_get_height(surface)};
+    return {first, first + pixelWidth() * cairo_image_surface_get_height(surface)};
 }
 
-int Brush::width() const { return cairo_image_surface_get_width(cairo_get_target(mCairo)); }
+int Brush::pixelWidth() const { return cairo_image_surface_get_width(cairo_get_target(mCairo)); }
 
 // ---- Files
 

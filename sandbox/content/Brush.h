@@ -13,14 +13,14 @@ namespace content {
 // Draws one picture, with the vector library. Places count from the upper left corner; 1 is the width of the picture.
 class Brush {
 public:
-    // Width and height are pixels. What lies behind a screen goes on at both sides, where only a wide window shows it; each of
-    // these sides is `side` times as wide as the picture itself.
-    Brush(int width, int height, float side = 0);
+    // Width and height are pixels. A background goes on at both sides, which only a wide window shows. Each of these sides is
+    // `sideWidth` times as wide as the picture itself.
+    Brush(int width, int height, float sideWidth = 0);
     ~Brush();
     Brush(const Brush&) = delete;
     float height() const { return mHeight; }
-    float left() const { return -mSide; }
-    float right() const { return 1 + mSide; }
+    float left() const { return -mSideWidth; }
+    float right() const { return 1 + mSideWidth; }
 
     // `words` are in Japanese, English and Chinese. Returns those that this picture is to show.
     std::string_view inLanguage(const std::string_view (&words)[3]);
@@ -33,7 +33,8 @@ public:
     Brush& circle(float x, float y, float radius);
     Brush& arc(float x, float y, float radius, float from, float to);  // in degrees, clockwise from the right
     Brush& polygon(const std::vector<Vec2>& points);
-    Brush& curve(const std::vector<Vec2>& points);  // a start, then three points for each piece; the path is closed
+    // A closed curve in pieces. After its start, each piece has three points: two that it bends towards, and its end.
+    Brush& curve(const std::vector<Vec2>& points);
     // `inner`: how far out the corners between the points lie, as a share of the radius.
     Brush& star(float x, float y, float radius, int points = 5, float inner = .4f);
     Brush& icon(std::string_view name, float x, float y, float size);  // an icon of the icon font; x and y are its middle
@@ -48,11 +49,11 @@ public:
     void clip();  // paints only within the path, until unclip
     void unclip();
     void shadow(float depth);                                // draws the path's shadow, and keeps the path
-    void turn(float degrees, float x = .5f, float y = .5f);  // turns all that follows around this point
+    void turn(float degrees, float x = .5f, float y = .5f);  // turns all that follows around this point; -degrees turns it back
     // Paints pixels over the whole picture: rows from the top, each pixel 0xAARRGGBB with its colours multiplied by its alpha.
     void picture(int width, int height, const std::vector<uint32_t>& pixels);
     std::vector<uint32_t> pixels() const;  // what has been painted, in the same form
-    int width() const;                     // in pixels
+    int pixelWidth() const;                // of a row in pixels(), with both sides
 
     std::string png() const;
     std::string jpeg() const;
@@ -61,7 +62,7 @@ private:
     void setColor(Color color);
     void paint();
     cairo_t* mCairo;
-    float mHeight, mSide;
+    float mHeight, mSideWidth;
     bool mKeep = false;
 };
 

@@ -84,7 +84,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
 
     backdrop(b, dark(Color::hex(0x43A85F), dusk), dark(Color::hex(0x2F8B4A), dusk));
     for (float band = 0; band < 12; band += 2) {
-        constexpr float kRing = .08f;  // how wide a ring is; the first one begins as far from the centre spot
+        constexpr float kRing = .08f;  // the width of a ring, and the radius of the circle that the first one leaves free
         if (mowing == Rings) b.circle(.5f, middle, (band + 1.5f) * kRing).stroke(kMown, kRing);
         else b.rect(0, h / 12 * band, 1, h / 12).fill(kMown);
 
@@ -148,7 +148,7 @@ void lockers(Brush& b, Dice& dice, std::string_view) {
     Color color = dice.pick(kStrong);
     backdrop(b, Color::hex(0xDCE5F0), Color::hex(0xAEBCCD));
 
-    // A locker with a shirt in it; number 7 is the first that every window shows.
+    // Lockers, each with a shirt in it. The picture itself begins with number 7; wide windows also show lower ones.
     for (int i = -4; i < 9; ++i) {
         float x = .03f + .192f * float(i);
         b.rect(x, h * .2f, .172f, h * .46f, .012f).fill(Color::hex(0xF8FAFD), Color::hex(0xC9D4E2));
@@ -198,11 +198,12 @@ void office(Brush& b, Dice& dice, std::string_view) {
         Color cover;
     } books[] = {{.08f, .16f, color}, {.096f, .14f, Color::hex(0xEBD9B0)}, {.083f, .15f, dark(color, .35f)}};
     constexpr float kThick = .028f;
+    const Color paper = Color::hex(0xF7F3E8);
     float top = h * .66f;
     for (auto& book : books) {
         top -= kThick;
         b.rect(book.left, top, book.width, kThick, .006f).fill(light(book.cover, .15f), dark(book.cover, .15f));
-        b.rect(book.left + .016f, top + kThick * .32f, book.width - .016f, kThick * .36f).fill(Color::hex(0xF7F3E8));
+        b.rect(book.left + .016f, top + kThick * .32f, book.width - .016f, kThick * .36f).fill(paper);
     }
     b.icon("trophy", .83f, h * .66f - .075f, .15f).fill(light(kGold, .35f), kGold);
     b.circle(.5f, h * .3f, .6f).glow({1, 1, 1, .22f});

@@ -10,7 +10,7 @@ namespace content {
 // What is painted on a surface.
 class Picture {
 public:
-    explicit Picture(const Brush& brush) : mPixels(brush.pixels()), mWidth(brush.width()) {}
+    explicit Picture(const Brush& brush) : mPixels(brush.pixels()), mWidth(brush.pixelWidth()) {}
     Color at(Vec2 uv) const;  // 0, 0 is the lower left corner
 
 private:
