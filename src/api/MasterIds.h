@@ -2,8 +2,8 @@
 
 #include "api/Catalogue.h"
 
-// Ids of the master data. Server and client agree on them, so they never change. `kNames`, in MasterIds.cpp, lists all ids of a
-// class with their names; those that the code uses are constants as well.
+// Ids of the master data. Server and client agree on them, so they never change. Where a class has `kNames`, that text lists all
+// ids with their names, in MasterIds.cpp, and only those that the code uses are constants as well.
 
 struct TacticsDef {
     enum : int { BALANCE = 10001, CENTER_ATTACK, POSESSION, SIDE_ATTACK, COUNTER };
