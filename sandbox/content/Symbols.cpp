@@ -13,10 +13,11 @@ constexpr Color kRed = kStrong[0], kSea = kStrong[1], kGreen = kStrong[2], kAmbe
 constexpr Color kBronze = Color::hex(0xB4703A), kSilver = Color::hex(0x8B98A9);
 constexpr Color kMoney = Color::hex(0xE09A12), kCp = Color::hex(0x22B4EC);  // as in the game's header
 
-// A picture gets the first symbol with whose `begin` its name begins. sandbox/master/items.rows has the items by their numbers.
+// A picture gets the symbol of the first prefix with which its name begins. The items with their numbers are in
+// sandbox/master/items.rows.
 // clang-format off
 constexpr struct {
-    std::string_view begin;
+    std::string_view prefix;
     Symbol symbol;
 } kSymbols[] = {
     // What one pays with
@@ -97,7 +98,7 @@ constexpr struct {
     {"item_ic_ability_00000006",       {"cutlery", kAmber}},
     {"item_ic_ability",                {"heartbeat", kGreen}},
     {"item_ic_collabo",                {"handshake-o", kSea}},
-    {"icon_fanservice_1.",             {"handshake-o", kOrange}},
+    {"icon_fanservice_1.",             {"handshake-o", kOrange}},  // with the dot, since 11 is another one
     {"icon_fanservice_2.",             {"futbol-o", kLeaf}},
     {"icon_fanservice_3.",             {"camera", kSea}},
     {"icon_fanservice_11",             {"cutlery", kPurple}},
@@ -114,7 +115,7 @@ constexpr struct {
     {"item_ic_usertitle",              {"bookmark", kSea}},
     {"item_ic_00",                     {"question", kCoal}},
 
-    // Play styles, two of each kind: the colour says where they play
+    // Play styles. A row is for both styles of a kind, and its colour says where they play
     {"icon_playstyle_00001",           {"hand-paper-o", kAmber}},       // guardian
     {"icon_playstyle_00002",           {"shield", kSea}},               // stopper
     {"icon_playstyle_00003",           {"arrows-v", kSea}},             // up and down the wing
@@ -220,8 +221,8 @@ Symbol symbolOf(std::string_view name, Dice& dice) {
     std::string listed(name);  // the name that it has in the table
     if (name.starts_with(kOnButton) && numberIn(name)) listed = "item_ic_" + listed.substr(kOnButton.size());
 
-    for (auto& [begin, symbol] : kSymbols) {
-        if (!listed.starts_with(begin)) continue;
+    for (auto& [prefix, symbol] : kSymbols) {
+        if (!listed.starts_with(prefix)) continue;
         Symbol found = symbol;
         constexpr int kBetter = 2;  // the last digits of the better style of its kind
         found.isStrong = listed.starts_with("icon_playstyle") && numberIn(listed) % 100 == kBetter;

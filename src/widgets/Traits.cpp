@@ -70,8 +70,8 @@ static void writeOn(RawImage& band, const String& sign) {
 static void writeRank(RawImage& band, int rank) { writeOn(band, letterOfRank(rank)); }
 
 Color colorOfRank(int rank) {
-    constexpr int kFirstSilver = 4;  // all ranks below it are bronze
-    return palette::kRarities[std::clamp(rank - kFirstSilver + 1, 0, int(std::size(palette::kRarities)) - 1)];
+    constexpr int kBestBronze = 3;  // all ranks below it are bronze, too
+    return palette::kRarities[std::clamp(rank - kBestBronze, 0, int(std::size(palette::kRarities)) - 1)];
 }
 
 // The icon of an ability goes by its attribute, which says when or for whom it works.
@@ -87,14 +87,14 @@ void Trait::Write(const String& band, const String& name, const String& level, c
     LoadAsync(*mRankImg, "");  // drops the picture of a buff, also one that is still on its way
     for (auto& mark : mRankImg.node()->children()) mark->SetActive(false);
     if (!band.empty()) {
-        LoadAsync(corner(), band);
-        writeRank(corner(), 0);  // no letter, until one is written
+        LoadAsync(ShowBand(), band);
+        writeRank(*mBand, 0);  // no letter, until one is written
     }
     mName->SetText(name);
     mLv->SetText(level);
     SetLevelNew(false);
     mIsLocked = false;
-    mCanUnlock = false;
+    mHasFrame = false;
     SetGround(palette::kPanel);
     SetOnClick(detail);
 }
@@ -107,6 +107,7 @@ void Trait::SetOnClick(const Callback<>& click) {
     }
     finger.mOnClick = bind(this, [click] {
         click();
+        // The usual sound comes only if click() hasn't played one itself.
         if (!Sound::PalvoSound::HasPlayedNow()) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
     });
 }
@@ -116,21 +117,21 @@ void Trait::SetGround(Color color) {
     else engine::kit::paint(node(), color, {.radius = engine::kit::kRound});
 }
 
-RawImage& Trait::corner() {
-    if (!mCorner) {
+RawImage& Trait::ShowBand() {
+    if (!mBand) {
         using namespace engine::kit;
-        mCorner = &markOn(*mRankImg, "Band", kLowerRight, {6, -4}, {36, 24});
-        mCorner->SetColor(Color::hex(0x909098));  // dark enough for a white letter
-        write(mCorner->node(), "Rank", text(18, kWhite, kCenter, kBold)).Fill();
+        mBand = &markOn(*mRankImg, "Band", kLowerRight, {6, -4}, {36, 24});
+        mBand->SetColor(Color::hex(0x909098));  // dark enough for a white letter
+        write(mBand->node(), "Rank", text(18, kWhite, kCenter, kBold)).Fill();
     }
-    mCorner->SetActive(true);
-    return *mCorner;
+    mBand->SetActive(true);
+    return *mBand;
 }
 
 void Trait::End(engine::DrawList& list) const {
     Rect area = node().rect();
     if (mIsLocked) list.fill(area, palette::faded(palette::kOff, .25f), engine::kit::kRound);
-    if (mCanUnlock) list.border(area, palette::kGold, engine::kit::kRound, 4);
+    if (mHasFrame) list.border(area, palette::kGold, engine::kit::kRound, 4);
 }
 
 Callback<> Trait::opens(const Ref<Open::Builder>& window) {
@@ -143,7 +144,7 @@ Callback<> Trait::opens(const Ref<Open::Builder>& window) {
 void Trait::SetNone() { Write("", T("wear_common_effect_none"), "", {}); }
 
 void Trait::SetCanUnlock(bool can) {
-    mCanUnlock = can;
+    mHasFrame = can;
     if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
 }
 
@@ -170,12 +171,14 @@ void Trait::Set(const Ref<SSvAbility>& ability, int polCount) {
     int level = ability->need_awake_level();
     if (ability->is_unlock()) level = std::min(level, 0);  // it needs no awakening any more; the -1 of a policy stays
     Set(ability->ability_id(), level, polCount);
-    SetActive(bool(GetAbilityBase(ability)));  // the row of the coach whom he can become has no ability
+
+    // A row without an ability stands for the coach whom the player can become. It is hidden until SetManagerEvo() fills it.
+    SetActive(bool(GetAbilityBase(ability)));
 }
 
 bool Trait::IsSecondOfAPolicy(int abilityId) {
     for (auto& [id, row] : BaseData::HeadcoachAbility())
-        if (row->val_2 == abilityId) return true;
+        if (row->val_2 == abilityId) return true;  // only policies have a `val_2`
     return false;
 }
 
@@ -196,7 +199,7 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     String band = hasOwnBand ? Rank::AbilityViewAttr(row->view_attr) : Rank::Ability(isPolicy ? kPolicyBand : row->rank);
     Write(band, row->name, window->mIsUnlock ? "" : T("athlete_dev_top_need_awake_level", needAwakeLevel), opens(window));
     showTile(*mRankImg, isPolicy ? kPolicyIcon : iconOfAbility(row->view_attr), palette::kDusk, palette::kRare);
-    writeRank(corner(), row->rank);
+    writeRank(ShowBand(), row->rank);
 
     mIsLocked = !window->mIsUnlock;
     if (isSpecial) SetGround(kSpecialYellow);
@@ -213,7 +216,7 @@ void Trait::SetManager(const ManagerAbility& ability, int managerId) {
         unbound([ability, managerId] { Open::Detail(ability, managerId); }));
     showTile(*mRankImg, isEssence ? "cubes" : "graduation-cap", palette::kDusk, palette::kRare);
     if (!isEssence) return;
-    writeOn(corner(), "★");
+    writeOn(ShowBand(), "★");
     SetGround(kSpecialYellow);
 }
 
@@ -223,7 +226,7 @@ void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
     Write(AbName::ManagerDetail::Rank::Ability(kPolicyBand), row->name, "",
         unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
     showTile(*mRankImg, kPolicyIcon, palette::kDusk, palette::kRare);
-    writeRank(corner(), row->rank);
+    writeRank(ShowBand(), row->rank);
     bool isSecondOfPolicy = ability->val_2 == abilityId;
     if (isSecondOfPolicy) SetGround(kSpecialPurple);
 }
@@ -241,7 +244,7 @@ void Trait::WriteSkill(const Skill& skill, const String& level, const Callback<>
     bool isChain = skill->chain_skill_activate_type_1 > 0;
     Write(isChain ? Rank::ChainSkill(skill->grade) : Rank::Skill(skill->grade), skill->name, level, detail);
     showTile(*mRankImg, parameterIcon(skill->eff_val11), colorOfRank(skill->grade));
-    writeRank(corner(), skill->grade);
+    writeRank(ShowBand(), skill->grade);
     if (isChain) LoadAsync(markOn(*mRankImg, "Chain", kUpperLeft, {-6, 6}, {28, 28}), "btn_chainskill_rank_base.png");
 }
 
@@ -268,7 +271,8 @@ void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
     if (!window->mSkillBase) return SetNone();
     window->mSkillBreak = slot;
     String level = IsLocked(slot) ? T("athlete_dev_top_lock_text") : skillLevel(slot->cur_skill_level(), slot->max_skill_level());
-    WriteSkill(window->mSkillBase, slot->is_unlock ? level : slot->unlock_info, opens(window));
+    String status = slot->is_unlock ? level : slot->unlock_info;  // a slot that isn't open yet says what opens it
+    WriteSkill(window->mSkillBase, status, opens(window));
     mIsLocked = IsLocked(slot);
 }
 
@@ -331,7 +335,7 @@ void Trait::WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, 
         buff.mShowLv ? levelOf("player_detail_buff_lv", buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), detail);
     showTile(*mRankImg, parameterIcon(buff.mType), palette::kNothing, palette::kOff);
     LoadAsync(*mRankImg, AbName::Icon::Buff(buff.mType));
-    writeRank(corner(), rank);
+    writeRank(ShowBand(), rank);
 }
 
 void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {

@@ -27,19 +27,19 @@ namespace Palvo::Scenes::Shared {
 // One thing that a player or his coach can do, in a line. A tap tells all about it.
 class Trait : public engine::Visual {
 public:
-    // Called on a tap with the window that explains it. If it is not set, that window opens.
+    // A tap opens the window that explains the trait. If this callback is set, it gets the window instead.
     Callback<const Ref<Open::Builder>&> mOnDetail;
     void SetNone();  // shows a free place
     // ---- For a line that has been filled already
-    void SetCanUnlock(bool can);                              // frames a slot that can be opened, and says so beside its level
-    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // has the same frame as SetCanUnlock, without the words
+    void SetCanUnlock(bool can);                             // frames a slot that can be opened, and says so beside its level
+    void SetChosen(bool isChosen) { mHasFrame = isChosen; }  // has the same frame as SetCanUnlock, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 
     // ---- Abilities
     using ManagerAbility = Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>;
-    // An ability is locked until the player has awakened far enough. With a `needAwakeLevel` of -1, a policy gives it, and
-    // `polCount` is its place among those that he has from a policy, from 1.
+    // An ability is locked until the player has awakened far enough. A `needAwakeLevel` of -1 stands for one that a policy gives.
+    // He can have two of these: `polCount` is 1 for the first in his list, and 2 for the second.
     void Set(const Ref<HttpRequest::SSvAbility>& ability, int polCount = 0);
     void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);
     void SetManagerEvo(const Callback<>& click);  // leads to the head coach that the player can become
@@ -78,12 +78,12 @@ private:
     void WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail);
     void SetLevelNew(bool isNew);
     void SetGround(Color color);
-    RawImage& corner();
+    RawImage& ShowBand();
     Callback<> opens(const Ref<Open::Builder>& window);  // for a tap: opens this window, or gives it to mOnDetail
 
-    Handle<RawImage> mCorner;  // the band of its rank, in the corner of the picture
+    Handle<RawImage> mBand;  // for the letter of its rank, in the corner of the picture
     bool mIsLocked = false;
-    bool mCanUnlock = false;  // whether the line has a frame: it can be opened, or is chosen
+    bool mHasFrame = false;  // because the line can be opened, or is chosen
 };
 
 const char* letterOfRank(int rank);  // from G to S

@@ -171,9 +171,11 @@ private:
         // The keeper faces the other way: for a ball at +x he dives to his left. Poses go to the right unless they are mirrored.
         float side = mGoal.x > 0 ? 1 : -1;
         float line = Pitch::PALVO_PITCH_Z - 1;
-        float x = spot().x * .15f - side * .5f;  // where he waits: a little towards the scorer, half a metre from the corner
         bool isMirrored = side > 0;
         Shape dive = mGoal.y > 1.2f ? DiveHigh : DiveLow;
+
+        // He waits a little towards the scorer, and half a metre too far from the corner.
+        float x = spot().x * .15f - side * .5f;
 
         Part keeper;
         keeper.action.actor.path = {{0, mRow.passer.x * .12f, line, 180}, {kShot + 4, x, line, 180},
@@ -190,9 +192,9 @@ private:
         tackler.action.actor.poses = {
             {0, Ready}, {kShot - 20, Run}, {kShot - 2, Run}, {kShot + 4, Slide}, {kShot + 20, Slide}, {kEnd, Sit}};
 
-        float back = mRow.finish.runUp;
+        float scorerStart = -mRow.finish.runUp;
         marker.action.actor.path = {
-            nearSpot(0, out * 2.2f, 1 - back), nearSpot(kShot, out * 1.3f, -2), nearSpot(kShot + 20, out * 1.2f, -1.2f)};
+            nearSpot(0, out * 2.2f, scorerStart + 1), nearSpot(kShot, out * 1.3f, -2), nearSpot(kShot + 20, out * 1.2f, -1.2f)};
         marker.cues = {{inSeconds(kInGoal + 4), Gesture::HandsOnHead}};
 
         mate.action.actor.path = {nearSpot(0, out * 6, -7), nearSpot(kEnd, out * 4, -1)};

@@ -118,8 +118,8 @@ bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId) {
         case GameDef::POS_DETAIL_LWG:
         case GameDef::POS_DETAIL_RWG: return wear.pos_base == GameDef::POS_BASE_WG || wear.pos_base == GameDef::POS_BASE_FW;
         case GameDef::POS_DETAIL_CF: return wear.pos_base == GameDef::POS_BASE_FW;
+        default: return false;  // `pos_base` never stands for centre backs, nor for defensive or attacking midfielders
     }
-    return false;
 }
 
 bool CanEquip(const Ref<ClWearData>& wear) {

@@ -49,8 +49,8 @@ WearList parts_cl_wear_data_singlelist(const Array<WearIds>& wears);  // of a pl
 // ---- On a player
 
 Ref<ClWearData> cl_wear_data_from_part_id(const Ref<SSvPlayerDetail>& card, int part);
-std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>& card);
-bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);  // whether he wears it now
+std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>& card);  // for utility, head and foot
+bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);     // whether he wears it now
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card);
 // Whether it is for this position; false when it is for none in particular.
 bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);

@@ -283,7 +283,7 @@ void View::Dress() {
     safe.SetSiblingIndex(desk.childCount() - 1);  // the button to skip lies over the blocker, which takes all other taps
     for (Node* whole : {mDeskParts.node(), mConfetti.node(), mBlocker.node(), mWhiteFlash.node()}) whole->Fill();
 
-    for (auto* image : {&mBlocker, &mWhiteFlash}) (*image)->SetShape({});
+    for (auto* image : {&mBlocker, &mWhiteFlash}) (*image)->SetShape({});  // plain rectangles
     mBlocker->SetColor(kNothing);
     mBlocker->SetCatchesRays(true);
     mWhiteFlash->SetColor(kWhite);

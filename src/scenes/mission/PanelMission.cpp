@@ -181,6 +181,8 @@ class Scene : public Screen<Builder, View> {
 
     Routine Begin() {
         mBlocker->SetActive(true);
+
+        // Until the screen has come in, the view has a blocker of its own.
         co_await nextFrame();  // the screen begins to come in only after Show()
         co_await until([view = mView] { return !view->isBlockerActive(); });
         if (status() == ViewStatus::Start) co_await Uncover();

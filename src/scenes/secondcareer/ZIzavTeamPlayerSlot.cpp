@@ -121,14 +121,15 @@ class Scene : public Screen<Builder, View> {
             return isBonus ? mView->mExpUpObj.node() : nullptr;
         };
         auto guide = std::exchange(model().Guide, nullptr);  // the model is shown again when the user comes back, the guide isn't
+        // `byMainCall`: the main career's call tells the server that the guide has been seen.
         mView->StartRoutine(PlayGuide(guide, {.report = ReportSeen::IfNeeded, .byMainCall = true}, PointsAt(*this, targetOf)));
     }
 
     void Reflesh() {
         auto& slots = model().SlotList;
-        int now = slots.where([](auto& slot) { return bool(slot->mPlayerDetail); }).size();
-        int most = slots.where([](auto& slot) { return slot->mIsUnlock; }).size();
-        mView->mPosPlayerTxt->SetText(T("human_rsrc_zizav_kld_playerlist", now, most));
+        int filledSlots = slots.where([](auto& slot) { return bool(slot->mPlayerDetail); }).size();
+        int openSlots = slots.where([](auto& slot) { return slot->mIsUnlock; }).size();
+        mView->mPosPlayerTxt->SetText(T("human_rsrc_zizav_kld_playerlist", filledSlots, openSlots));
         mScroll->Show(slots);
     }
 
@@ -136,7 +137,9 @@ class Scene : public Screen<Builder, View> {
         Player player = slot->mPlayerDetail;
         Callback<> finish = bind(this, [this, player] { return TransferFinish(player); });
         Callback<> warnAndFinish = bind(this, [this, player, finish] { return model().WarnOfLosing(player, finish); });
-        Callback<> endLoan = GameMode::isMainCareer() ? warnAndFinish : finish;  // there he may lose his preset and his gear
+
+        // Leaving the main career can cost him his place in a preset, and his gear.
+        Callback<> endLoan = GameMode::isMainCareer() ? warnAndFinish : finish;
 
         Callback<> openDetail = bind(this, [this, slot] {
             mScroll->Remember(slot);  // so that this menu is open again on the way back
