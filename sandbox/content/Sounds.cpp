@@ -201,7 +201,8 @@ std::vector<Effect> challengeSounds() {
     S tenDays = notes({"G4", "C5", "E5", "G5"}, .12, .25, S::Soft);
     S hundredDays(2.6);  // a drum roll grows, and then bells join the same notes
     for (int i = 0; i < 14; ++i) hundredDays.noise(.05 * i, .06, 1900, .9, .08 + .02 * i, .001).drum(.05 * i, .02 * i);
-    hundredDays.add(.7, tenDays).add(.7, notes({"G5", "C6", "E6", "G6"}, .12, .12, S::Bell)).drum(1.06, .6);
+    hundredDays.add(.7, tenDays).add(.7, notes({"G5", "C6", "E6", "G6"}, .12, .12, S::Bell));
+    hundredDays.drum(1.06, .6);  // with the last note
 
     return {
         {1, "SE_STAR_CHALLENGE_SELECT", S(.4).noise(0, .12, 2200, .7, .3, .05).tone(.09, .3, "G4", .35, S::Harp)},
@@ -253,12 +254,15 @@ S buildUp(int height) {
     constexpr const char* kChord[] = {"C4", "E4", "G4", "C5", "E5", "G5", "C6", "E6", "G6"};
     int beats = 6 * (height - 1);
     int steps = 3 * height;
+    int lowestBell = height + 2;  // the note of kChord with which the peal begins
 
     S sound(kOpens + 1 + .6 * height);
     sound.drum(.3, .5);  // the binder lands
     for (int i = 0; i < beats; ++i) sound.drum(.4 + .6 * i / beats, .1 + .3 * i / beats);
     for (int i = 0; i < steps; ++i) sound.tone(kOpens * i / steps, .4, kChord[i], .2, S::Soft);
-    for (int i = 0; i <= height; ++i) sound.tone(kOpens + kBeat * i, .7 + .3 * height, kChord[height + 2 + i], .22, S::Bell);
+    for (int i = 0; i <= height; ++i) sound.tone(kOpens + kBeat * i, .7 + .3 * height, kChord[lowestBell + i], .22, S::Bell);
+
+    // The choir slides up; `from` and `to` are half tones.
     if (height == 3) sound.voices(kOpens, 1.7, .3, {.vowel = S::Oh, .from = -2, .to = 3});
     return sound;
 }

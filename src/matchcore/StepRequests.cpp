@@ -107,7 +107,7 @@ SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHisto
     auto next = ring.next(step);
     const MTC_SituationPosInfo& end = next ? next->playsetResult.lastEndPosInfo : step.playsetResult.endPosInfo;
     float before = step.beforeSceneTime();
-    // The scene stays where the ball is sent until the ball has come.
+    // A scene that takes the ball waits for it before it moves, since the ball is sent to where the scene begins.
     return {.offset = end.positionG - start.positionG,
         .rotation = MTC_SWrap(end.orientationG - start.orientationG),
         .start = step.isBallInScene() ? step.ballScene().startBase.histTime - before : 0,
@@ -133,7 +133,8 @@ std::optional<MTC_KickRequest> calcKick(const HistoryRing& ring, const PALVO_Mat
     if (!isValid(step.playsetResult.resultInfo.resultKickType)) return {};
     MTC_KickRequest kick = kickOf(step);
     kick.time = step.playTime() - step.ballScene().endBase.histTime;
-    return kick.kicker_mpidx.isValid() && aim(ring, step, kick) ? std::optional(kick) : std::nullopt;
+    if (!kick.kicker_mpidx.isValid() || !aim(ring, step, kick)) return {};
+    return kick;
 }
 
 std::optional<MTC_BallRequest> calcRebound(const HistoryRing& ring, const PALVO_MatchHistory& step) {

@@ -19,8 +19,8 @@ static const Icon* iconNamed(const String& name) {
     return TextManager::iconArray.find([&](const Icon& icon) { return icon.sprite->name == name; });
 }
 
-// The box around `count` letters of the text from the letter `from` on, which stand in one line. The letters of tags count as well,
-// though they aren't drawn. None if nothing is drawn.
+// The box around `count` letters of the text from the letter `from` on, which stand in one line. The letters of tags count as
+// well, though they aren't drawn. None if nothing is drawn.
 static std::optional<Rect> roomOf(const TextLayout& layout, size_t from, size_t count) {
     std::optional<Rect> room;
     for (auto& glyph : layout.glyphs) {
@@ -120,11 +120,13 @@ void TextManager::write(TextWithIcon& label, const std::function<String()>& make
     Text::Manager::SetOnCustomKeyword({});
     Text::Manager::SetCustomTag(otherTags);
 
-    bool iconsFit = label.text() == label.mTextWithIcons;  // the label shows the text that they belong to
+    bool iconsFit = label.text() == label.mTextWithIcons;  // the label shows the text that its icons belong to
     // Equal texts may have different icons, since the same placeholder stands for each.
     auto hasSameIcons = [&] {
         return std::ranges::equal(icons, label.iconList, [](auto& name, auto& image) { return image->node().name() == name; });
     };
+
+    // After SetText(), the label has this text already. Then only `iconsFit` tells whether the text is new.
     if (!appends && iconsFit && text == label.text() && hasSameIcons()) return;
     if (!appends || !iconsFit) label.Clear();
 

@@ -25,6 +25,7 @@ constexpr Kind kBuff = {GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_GET_SELECT,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_PASSIVE_SKILL_OVERWRITE_SELECT};
 
+// fullSlotsOf() has no list while a slot is free.
 bool hasFreeSlot(World& world, const Kind& kind) { return !fullSlotsOf(world, kind.type); }
 
 // Fills those of the three lists that the reply has.
@@ -46,7 +47,7 @@ void offer(World& world, const Kind& kind, Reply& reply) {
 // Pays for a lesson. Returns whether it still waits for a slot, since none is free.
 bool take(World& world, const Kind& kind, int id, bool skips) {
     NurtureRun& run = runAt(world, kind.choosing);  // refuses when another step is due
-    backToBoard(world);                             // unless the lesson has to wait for a slot
+    backToBoard(world);                             // a lesson that has to wait for a slot sets another step, below
     if (skips) return false;
     auto offers = offersOf(world, kind.type);
     auto* taken = offers.find([&](auto& one) { return one->learn_info->base_id == id; });

@@ -69,8 +69,8 @@ void ScrollRect::SetNormalizedPosition(Vec2 position) {
     moveTo(mContent->anchoredPosition() + (normalizedPosition() - position) * room());
 }
 
-// A list that happens to end between two of its rows would otherwise look finished. Maps, rows of banners and lists that go
-// round have no such end.
+// Without a shade, a list whose lower edge happens to lie between two rows would look finished. Maps, rows of banners and lists
+// that go round need none.
 float ScrollRect::wantedShade() const {
     bool isUpright = vertical && !horizontal && movementType != Movement::Unrestricted;
     if (!isUpright) return 0;
@@ -98,7 +98,7 @@ engine::Extent ScrollRect::Height(float width) const {
     return {.min = 0, .preferred = mContent ? engine::Layout::height(*mContent, width).preferred : 0};
 }
 
-// A finger stops the content. If that still rolls, this is all that the finger is there for: it would click what happens to pass.
+// A finger stops a rolling content, and does nothing else then: it would click what happens to pass.
 void ScrollRect::OnInitializePotentialDrag(PointerEvent& event) {
     constexpr float kRolls = 200;                      // units a second; below this, people hit what they aim at
     constexpr float kSoon = .01f;                      // seconds
@@ -110,7 +110,7 @@ void ScrollRect::OnInitializePotentialDrag(PointerEvent& event) {
     if (ScrollRect* outer = outerAcrossThis()) outer->OnInitializePotentialDrag(event);
 }
 
-// The nearest one around this one that moves the other way.
+// The nearest ScrollRect around this one that moves the other way.
 ScrollRect* ScrollRect::outerAcrossThis() const {
     for (Node* n = node().parent(); n; n = n->parent())
         if (auto* outer = n->GetComponent<ScrollRect>(); outer && outer->running() && outer->horizontal != horizontal)

@@ -35,8 +35,8 @@ bool LoadRoutine::Step() {
     Manager::CheckState(mJob->data);
     if (data.IsDownloading() || data.IsLoading()) return false;  // another loader is at it
 
-    bool isKeptOnDisk = data.save && !data.isStreamedAssets;
-    bool hasNothingToStore = data.IsExists() || !isKeptOnDisk;
+    bool isNeverStored = !data.save || data.isStreamedAssets;
+    bool hasNothingToStore = data.IsExists() || isNeverStored;
     if (data.IsLoaded() || (mJob->isDownloadOnly && hasNothingToStore)) {
         Ref<Job> ended = std::exchange(mJob, nullptr);  // first, since whoever is told of it may end the loader
         mLoader.EndJob(ended);

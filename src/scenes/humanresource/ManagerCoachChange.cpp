@@ -190,9 +190,9 @@ class Scene : public Screen<Builder, View> {
 
         auto change =
             bind(this, [this, candidate] { return isAssistView() ? ChangeAssistant(candidate) : ChangeManager(candidate); });
-        bool isCurrent = candidate->ManagerId == currentId();
+        bool canChange = candidate->ManagerId != currentId();
         menu.Show(*mView->mManagerList->CardOf(candidate),
-            {{.label = T("player_list_context_change_btn"), .click = change, .isOpen = !isCurrent},
+            {{.label = T("player_list_context_change_btn"), .click = change, .isOpen = canChange},
                 {.label = T("player_list_context_manager_detail_btn"),
                     .click = bind(this, [this, candidate] { ToDetail(candidate); })}},
             bind(this, &Scene::SetDefaultManager));

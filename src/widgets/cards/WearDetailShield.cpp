@@ -116,7 +116,7 @@ void WearDetailShield::unfade(int part) { Put<GroupAlpha>(part).SetAlpha(1); }
 // ---- The middle
 
 void WearDetailShield::writeLevel() {
-    int level = mWear->improveLv == ClWearData::kNotSet ? 0 : mWear->improveLv;
+    int level = mWear->improveLv;
     String now = level > 0 ? String(Format::number(int64_t(level))) : T("wear_common_improve_lv_none");
     WriteTag(LevelOrStyle, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max), palette::kPlate);
     unfade(LevelOrStyle);
@@ -162,7 +162,7 @@ void WearDetailShield::fillWithStyle() {
     auto row = styleOfGroup(mWear->ssvWear->playstyle_group);
     writeType();
     if (!row) {
-        Sign(NoStyleSign, "minus", {1, 1, 1, .8f}, palette::kPlate);
+        Sign(NoStyleSign, "minus", palette::faded(palette::kWhite, .8f), palette::kPlate);
         WriteTag(NoStyleText, T("player_detail_limit_break_none"), palette::kPanel, ColorDef::TextColor_Black);
         return;
     }
@@ -178,6 +178,8 @@ void WearDetailShield::cover(const String& text, Color plate) {
     Picture(Cover, "player_blackpanel.png");
     WriteTag(CoverText, text, plate);
     for (int part : {Cover, CoverText}) unfade(part);
+
+    // The buffs would be seen behind the text. The other two are what coverUnable() may have put over the card.
     for (int part : {Buff1, Buff2, Buff3, CoverStyle, CoverPosition}) Remove(part);
 }
 

@@ -21,7 +21,7 @@ public:
     // Call at most one of these, after the card was filled.
     void SetEquipCover();                              // the player in question wears it
     void SetNameCover(const String& name, int posId);  // somebody else wears it
-    void SetRemoveCover();                             // nobody wears it, so it can't be taken off
+    void SetRemoveCover();                             // nobody wears it: for a list from which gear is taken off
 
     void SetImproveNumText(const String& text);  // shows this text in place of its level
     // Draws a frame around the chosen card. Gear that the player wears now keeps the frame of SetEquipCover() instead.
