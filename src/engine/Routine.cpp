@@ -69,7 +69,7 @@ void Task::finish() {
     Ref<Task> kept = this;  // its parent drops it below
     mEnded = true;
     if (Ref<Task> child = std::exchange(mChild, nullptr)) {
-        child->mParent = nullptr;
+        child->mParent = nullptr;  // a child that is running ends later, when this one may be gone
         child->stop();
     }
 
@@ -153,7 +153,7 @@ void Routines::stop(const Object* owner, const String& name) {
     std::vector<Ref<Task>> all;
     for (auto& task : gTasks)
         if (task->mOwnerKey == owner && task->mName == name) all.push_back(task);
-    for (auto& task : all) task->stop();  // may stay in the list, as ended ones, until the next step()
+    for (auto& task : all) task->stop();  // the next step() takes them out of the list, which is soon enough
 }
 
 int Routines::count() { return int(gTasks.size()); }
@@ -177,7 +177,7 @@ void engine::watchFailure(Task& task, Object& watcher, void (*failed)(Object&, c
 }
 
 void Routine::failed(engine::Task& task) {
-    // `guarded` logs what is thrown on.
+    // `guarded` logs every exception that leaves this block.
     engine::guarded([&] {
         try {
             throw;
@@ -192,7 +192,7 @@ void Routine::failed(engine::Task& task) {
 }
 
 engine::WaitFor nextFrame() { return {{.kind = engine::Wait::Frame}}; }
-engine::WaitFor seconds(double game) { return {{.kind = engine::Wait::Seconds, .seconds = game}}; }
-engine::WaitFor unscaledSeconds(double real) { return {{.kind = engine::Wait::UnscaledSeconds, .seconds = real}}; }
+engine::WaitFor seconds(double gameTime) { return {{.kind = engine::Wait::Seconds, .seconds = gameTime}}; }
+engine::WaitFor unscaledSeconds(double realTime) { return {{.kind = engine::Wait::UnscaledSeconds, .seconds = realTime}}; }
 engine::WaitFor until(std::function<bool()> test) { return {{.kind = engine::Wait::Until, .test = std::move(test)}}; }
 engine::WaitFor endOfFrame() { return {{.kind = engine::Wait::EndOfFrame}}; }

@@ -51,20 +51,20 @@ private:
     const Object* mOwnerKey;  // tells whose it was when the owner is gone; none when it never had one
     String mName;
     Wait mWait;
-    double mDue = 0;  // when a wait for seconds is over
-    int mSince = 0;   // the frame in which the wait began
-    Ref<Task> mChild;
-    Task* mParent = nullptr;
+    double mDue = 0;          // when a wait for seconds is over
+    int mSince = 0;           // the frame in which the wait began
+    Ref<Task> mChild;         // the routine that this one waits for
+    Task* mParent = nullptr;  // the routine that waits for this one
     bool mRunning = false, mEnded = false, mOwnRules = false;
     bool mStopped = false;    // asked to end while it was running: it does so after this step
-    bool mCancelled = false;  // ended since a wait had no value to give
+    bool mCancelled = false;  // ended because a wait had no value to give
 };
 
 // All routines that are under way. The frame loop steps them.
 class Routines {
 public:
-    static void step();            // phase 4 of a frame, as Loop.h counts them
-    static void stepEndOfFrame();  // phase 8
+    static void step();            // goes on with those that are due
+    static void stepEndOfFrame();  // goes on with those that wait for the end of the frame
     static void stopAll(const Object* owner);
     static void stop(const Object* owner, const String& name);  // only those that were started with this name
     static int count();
@@ -89,7 +89,7 @@ struct Cancelled {};
 
 // What a routine returns: a member function that runs on its own object, or a free function that takes its parameters
 // by value. Called as a statement it starts at once; `co_await`, `StartRoutine` and other runners take it over.
-class [[maybe_unused]] Routine {
+class Routine {
 public:
     struct promise_type;
 
@@ -148,7 +148,7 @@ public:
     };
 };
 
-// A routine under way: may be stopped, and asked whether it still runs.
+// What StartRoutine() returns: its caller can stop the Task, and ask whether it still runs.
 class RunningRoutine {
 public:
     RunningRoutine() = default;
@@ -164,7 +164,7 @@ private:
 
 // What a routine can wait for. Only `endOfFrame` can end in the frame in which the wait began.
 engine::WaitFor nextFrame();
-engine::WaitFor seconds(double game);
-engine::WaitFor unscaledSeconds(double real);
+engine::WaitFor seconds(double gameTime);
+engine::WaitFor unscaledSeconds(double realTime);
 engine::WaitFor until(std::function<bool()> test);  // the test is asked once a frame
 engine::WaitFor endOfFrame();

@@ -103,8 +103,8 @@ public:
     LineEnd worstEnd() const;
 
 private:
-    void fillLines();
-    void weighLines(Flow flow);
+    void fillLines();            // makes each line as long as it can be
+    void weighLines(Flow flow);  // ends the lines where they look and read best
     bool weighLinesBetween(Flow flow, int begin, int stop);
     void addLine(int from, int to);
 
@@ -166,9 +166,9 @@ void Paragraph::weighLines(Flow flow) {
 // none and returns false.
 bool Paragraph::weighLinesBetween(Flow flow, int begin, int stop) {
     // What each line costs. The ends with the least sum are taken.
-    constexpr float kEnds[] = {1, 16, 20, 30};  // by LineEnd
-    constexpr float kScrapCost = 4;             // a last line of few letters, which looks left over
-    constexpr float kScrapLetters = 4;          // a last line that is narrower than this many letters is a scrap
+    constexpr float kEndCosts[] = {1, 16, 20, 30};  // by LineEnd
+    constexpr float kScrapCost = 4;                 // a last line of few letters, which looks left over
+    constexpr float kScrapLetters = 4;              // a last line that is narrower than this many letters is a scrap
     const bool isEven = flow == Flow::Even;
     const float lineCost = flow == Flow::Speech ? 4 : 1000;  // only speech may take a line more to spare a bad end
     const float gapCost = isEven ? 12 : 4;                   // times the square of the share by which a line is too short
@@ -193,7 +193,7 @@ bool Paragraph::weighLinesBetween(Flow flow, int begin, int stop) {
         if (end == LineEnd::Never) continue;
 
         bool isPause = isLast || U"。！？"sv.find(mLetters[size_t(next) - 1].code) != std::u32string_view::npos;
-        float endCost = isPause ? 0 : kEnds[int(end)];
+        float endCost = isPause ? 0 : kEndCosts[int(end)];
 
         float width = 0;
         for (int from = next - 1; from >= begin; --from) {

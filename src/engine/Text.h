@@ -44,7 +44,7 @@ struct TextGlyph {
     Rect place;     // from the lower left corner of the box; as high as the character's font size
     Color color;
     uint32_t shape;     // which glyph of which face; DrawList knows where to find it
-    float squeeze = 1;  // its width, by the usual one: below 1 it is drawn narrower, above 1 wider
+    float squeeze = 1;  // its width as a share of the usual one
 };
 
 // A text that has been set: where each of its characters is drawn.

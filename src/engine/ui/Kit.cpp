@@ -228,7 +228,7 @@ void shout(const ElementBase& label, float size, Color color) {
     say(label, size);
     outline(label);
     labelOf(label).effects().gradation = {.type = Gradation::Vertical, .from = color, .offset = .2f};  // upwards, to white
-    labelOf(label).effects().italic = {.targetAngle = 80, .widthScale = .92f};
+    labelOf(label).effects().italic = {.targetAngle = 80, .widthScale = .92f};  // at 90 degrees, letters are upright
 }
 
 void outline(const ElementBase& label, Color color) {

@@ -19,7 +19,7 @@ public:
 
     bool interactable() const { return mInteractable; }
     void SetInteractable(bool interactable);
-    bool usable() const;  // a tap works: it is on, not current, and no group above it is off
+    bool usable() const;  // a tap works: it is on, isn't what is chosen already, and no group above it is off
     bool groupsAllowInput() const;
     void FakeInteractable(bool interactable);  // looks on or off, and works all the same
     State state() const;
@@ -79,7 +79,7 @@ public:
 
 class Toggle;
 
-// At most one of its toggles is on; always one, unless the last may be switched off.
+// At most one of its toggles is on. A tap can't switch that one off, unless `allowSwitchOff` is set.
 class ToggleGroup : public Component {
 public:
     bool allowSwitchOff = false;

@@ -52,6 +52,7 @@ TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad) : ssvDe
     auto formation = GetFormation();
     for (int posIdx = 1; posIdx <= kPlaces; ++posIdx) {
         int64_t uid = deck->player_uid_list.get(posIdx - 1);
+        // The cards of the deck show what its coaches add. Those of the squad may not.
         Card known = find(deck->player_detail_list, uid);
         if (!known) known = find(squad, uid);
 
@@ -137,17 +138,18 @@ TempDeck TempDeck::With(int formationId, int tacticsId) const {
     changed.ssvDeck = clone(ssvDeck);
     if (formationId) changed.ssvDeck->formation_id = formationId;
     if (tacticsId) changed.ssvDeck->tactics_id = tacticsId;
+    auto oldFormation = GetFormation();
     changed.mCards =
-        mCards.map([&](auto& card) { return card->is_empty ? card : changed.moved(card, GetFormation(), card->pos_idx); });
+        mCards.map([&](auto& card) { return card->is_empty ? card : changed.moved(card, oldFormation, card->pos_idx); });
     return changed;
 }
 
 TempDeck::Card TempDeck::CardAt(int posIdx, const Card& card) const { return moved(card, GetFormation(), posIdx); }
 
 TempDeck::Card TempDeck::moved(const Card& card, const Formation& oldFormation, int posIdx) const {
+    // The part of his parameters that the player keeps at a place of a formation.
+    auto fitAt = [&](int place, auto& formation) { return ExtCalcDebuff(card, ExtPosIdx2PosDetailId(place, formation)); };
     auto formation = GetFormation();
-    // The part of his parameters that the player keeps at a place.
-    auto fitAt = [&](int place, auto& where) { return ExtCalcDebuff(card, ExtPosIdx2PosDetailId(place, where)); };
     auto made = clone(card);
     rescale(*made, fitAt(card->pos_idx, oldFormation), fitAt(posIdx, formation));
     made->pos_idx = posIdx;
@@ -171,11 +173,11 @@ TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
     // The deck's own cards are moved, if it has them: the given ones may come from a list, and know nothing of the deck.
     auto first = CardAt(to, from ? mCards[from - 1] : one);
     auto second = CardAt(from, to ? mCards[to - 1] : other);
-    std::swap(first->pos_id, second->pos_id);  // it belongs to the place
+    std::swap(first->pos_id, second->pos_id);  // goalkeeper, defender and so on: that of the place
 
     if (to) mCards[to - 1] = first;
     if (from) mCards[from - 1] = second;
-    if (!from || !to) updateBandieraBonuses();  // puts new cards into the deck
+    if (!from || !to) updateBandieraBonuses();  // makes new cards, so the one to return is asked of the deck
     return from ? mCards[from - 1] : second;
 }
 
@@ -208,9 +210,9 @@ static void exchange(const Array<int64_t>& holders, int64_t one, int64_t other) 
 // the player before him. When somebody comes from the reserve, the server passes them on, once it is sent the deck.
 void TempDeck::ChangePlayer(const Card& one, const Card& other) {
     if (!canSwap(one, other)) return;
-    bool hasBench = std::max(GetPlayerPosIdx(one->uniq_id), GetPlayerPosIdx(other->uniq_id)) > GameDef::POS_IDX_F_10;
+    bool isOneOnBench = std::max(GetPlayerPosIdx(one->uniq_id), GetPlayerPosIdx(other->uniq_id)) > GameDef::POS_IDX_F_10;
     swap(one, other);
-    if (!hasBench) return;
+    if (!isOneOnBench) return;
     exchange(ssvDeck->rolls, one->uniq_id, other->uniq_id);
     exchange(ssvDeck->key_mans, one->uniq_id, other->uniq_id);
 }

@@ -19,7 +19,8 @@ public:
 
     TempDeck(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Cards& squad);
 
-    Ref<HttpRequest::SSvTeamDeckData> ssvDeck;            // the deck as the server has it
+    // The deck as the server has it, but for the tasks of the players, which ChangePlayer() passes on.
+    Ref<HttpRequest::SSvTeamDeckData> ssvDeck;
     Array<Array<Ref<HttpRequest::SSvPosition>>> PosList;  // where its places lie, in plan A and in plan B
 
     // ---- Who plays
