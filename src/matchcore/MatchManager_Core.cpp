@@ -10,7 +10,6 @@
 MatchManager_Core::MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer)
     : m_playset_player_core(std::move(playsetPlayer)) {
     m_playset_player_core->m_match_manager_core = this;
-    m_wkMatch.player_goal_memo.reserve(64);
 }
 
 MatchManager_Core::~MatchManager_Core() = default;
@@ -94,6 +93,7 @@ void MatchManager_Core::leaveOutOfPlay() {
     }
 
     const MTC_OutOfPlayInfo& stop = m_hist_manager.getNextOutOfPlayInfo();  // why play has stopped
+    // Only whoever has got a red card is sent off.
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         m_teams[team].sendOff(stop, m_wkMatch.getCurrentPositionSide(team));
     ReqRestart();  // asks for the step after which play has stopped, so it comes before the steps are dropped

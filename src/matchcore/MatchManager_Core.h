@@ -34,7 +34,8 @@ enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MO
 struct MTC_PlayerStatus {
     bool isValid = false;  // the slot has a player who is on the pitch
     Vec3 position;
-    float orientationY = 0, motframe = 0;
+    float orientationY = 0;
+    float motframe = 0;  // which frame of his motion is shown
     MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_AI;
 };
 
@@ -105,7 +106,7 @@ public:
     const std::array<int, 2>& GetPkScores() const { return m_wkMatch.pk_goals; }
     void SetPkScores(MTC_TEAM_SIDE team, int goals) { m_wkMatch.pk_goals[team] = goals; }
     int GetSumScores(MTC_TEAM_SIDE team) const { return m_wkMatch.non_pk_goals[team] + m_wkMatch.pk_goals[team]; }
-    void SetPlayerGoalMemo_Ridx(MTC_TEAM_SIDE team, int ridx);
+    void SetPlayerGoalMemo_Ridx(MTC_TEAM_SIDE team, int ridx);  // notes that he has scored a goal
     int GetCurrentPlayerGoalsToday_Ridx(MTC_TEAM_SIDE team, int ridx) const;
 
     // Squads. None for a side, slot or index that nobody has.

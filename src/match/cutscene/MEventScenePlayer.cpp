@@ -217,7 +217,7 @@ void MEventScenePlayer::SampleCamera() {
     mStage->GetComponent<MotionPlayer>()->Sample(*clip, shownMoment(*clip, m_current_playtime));
     Node& camera = m_scene_camera->node();
     if (m_current_scn_assign.use_scalex_as_fov) m_scene_camera->fieldOfView = camera.localScale().x;
-    camera.SetLocalScale({1, 1, 1});  // it only tells the angle of view, and must not stretch the picture
+    camera.SetLocalScale({1, 1, 1});  // the clip's scale only tells the angle of view, and must not stretch the picture
 }
 
 void MEventScenePlayer::SampleAnim() {

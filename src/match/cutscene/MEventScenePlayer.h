@@ -55,8 +55,8 @@ private:
     struct EventSceneActor {
         Handle<MatchModelUtil> model;
         Ref<engine::Motion> clip, face_clip;
-        bool was_active = false;  // when the scene began
-        std::list<SceneHand> hands;
+        bool was_active = false;     // when the scene began
+        std::list<SceneHand> hands;  // no vector, since a SceneHand can't be moved
     };
     void LoadActor(Role role);
     void LoadCeremony();

@@ -69,7 +69,12 @@ void Step::AddData(const SMpMatchFormCombo& entry) {
     if (!isList(code->kind)) list.clear();
 
     // The id of a policy says how many there are.
-    if (code->kind != POL || entry.id > 0) list.push_back({entry.id, entry.pidx, entry.view_type_list, entry.val, code->support});
+    if (code->kind == POL && entry.id <= 0) return;
+    list.push_back({.abi_id = entry.id,
+        .pidx = entry.pidx,
+        .view_type_list = entry.view_type_list,
+        .area_type = entry.val,
+        .support = code->support});
 }
 
 void Step::SortLane() {

@@ -12,7 +12,7 @@ namespace Palvo::HttpRequest {
 struct SMpMatchFormCombo;
 }
 
-// One ability that is switched on or off.
+// One ability that is switched on or off. What it can be (POL, CAP and others) is explained at `Kind` below.
 struct AbilityData {
     int abi_id = -1;  // the id of the ability; for POL and BAND_MULTI, how many abilities there are
     int pidx = -1;

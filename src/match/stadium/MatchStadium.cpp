@@ -55,8 +55,9 @@ void MatchStadium::SetStadiumName(int stadium_id) {
 }
 
 Routine MatchStadium::load(Array<String> names) {
+    // Two teams may have the same sponsor. LoadAbPackages() loads its board once, so it is noted once, too.
     for (auto& name : names)
-        if (!mLoaded.contains(name)) mLoaded.add(name);  // two teams may have the same sponsor, whose board is loaded once
+        if (!mLoaded.contains(name)) mLoaded.add(name);
     co_await LoadAbPackages(names);
 }
 
@@ -106,7 +107,7 @@ Routine MatchStadium::DressStadium(Ref<Header> header) {
 }
 
 void MatchStadium::SetAudienceTextures(const Header& header, const Pictures& pictures) {
-    auto of = [&](const Team& team) {
+    auto supportersOf = [&](const Team& team) {
         return StadiumController::Supporters{.audience = pictures[0],
             .audienceMask = pictures[1],
             .sheet = pictures[2],
@@ -116,7 +117,7 @@ void MatchStadium::SetAudienceTextures(const Header& header, const Pictures& pic
     // The fans of one team also fill the stands in the middle: those along the sides.
     constexpr int kHomeCrowd = 0;
     bool isMiddleHome = header.audience_homeaway == kHomeCrowd;
-    m_stadium_ctrl->RepaperAudience(stageIndex(), of(header.team_home), of(header.team_away), isMiddleHome);
+    m_stadium_ctrl->RepaperAudience(stageIndex(), supportersOf(header.team_home), supportersOf(header.team_away), isMiddleHome);
 }
 
 void MatchStadium::SetBillboardTextures(const Header& header, const Pictures& pictures) {

@@ -23,12 +23,12 @@ public:
     Routine DressStadium(Ref<Header> header);          // adds the crowd, the boards and what moves on them
     void SetMatchBallToStadiumCloth(MatchBall* ball);  // lets the ball push the nets
 
-    // Lets the ball of a highlight push the nets instead. `ball`, that of the match, remembers where the ball was a moment ago. So
-    // the nets are pushed along its whole way, and a fast ball doesn't slip through.
+    // Lets the ball of a highlight push the nets instead. With `ball`, that of the match, the nets are pushed all the way from
+    // where that one was a moment ago: otherwise a fast ball would slip through.
     void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball = nullptr);
     void ShowPitchOnly();                      // for developers
-    void SetActiveStadiumAnim(bool isActive);  // lets crowd and boards move
-    void SetEnableStadiumAnim(bool isEnable);  // lets only the crowd move
+    void SetActiveStadiumAnim(bool isActive);  // starts or stops the crowd and the boards
+    void SetEnableStadiumAnim(bool isEnable);  // starts or stops the crowd alone
     void AudienceStandup(MTC_TEAM_SIDE side);
     void AudienceSitdown();     // the fans of both teams sit down
     void ResetStadium3DEffs();  // ends all effects, and stops the nets
