@@ -52,7 +52,7 @@ void gachaBanner(Brush& b, Dice& dice, std::string_view name) {
     const Theme& theme = found == std::end(kThemes) ? kThemes[0] : *found;
     Color color = Color::hex(theme.color);
     float h = b.height();
-    bool isSmall = name.find("small") != name.npos;  // with more room for the name
+    bool isSmall = name.find("small") != name.npos;  // leaves more room for the gacha's name
     float size = isSmall ? .65f : 1;
     Vec2 middle = {isSmall ? .85f : .79f, h * .47f};
 
@@ -197,11 +197,14 @@ void desk(Brush& b, Dice& dice, std::string_view) {
     constexpr float kWidth = 1.f / kPlanks;
 
     float h = b.height();
-    int beside = int(std::ceil(-b.left() / kWidth));  // planks on either side of the middle, in a wide picture
-    // Plank 0 is the first one of the middle. The planks are painted from there to the right, and then from there to the left: so
-    // the dice make the same middle, however wide the picture is.
-    for (int made = 0; made < kPlanks + 2 * beside; ++made) {
-        int plank = made < kPlanks + beside ? made : kPlanks + beside - 1 - made;
+    // The middle of a picture goes from 0 to 1. A wide one has so many more planks on either side of it.
+    int beside = int(std::ceil(-b.left() / kWidth));
+
+    // The planks from 0 to the right edge are painted first, and then those from -1 to the left edge: so the dice make the same
+    // middle, however wide the picture is.
+    int toTheRight = kPlanks + beside;
+    for (int made = 0; made < toTheRight + beside; ++made) {
+        int plank = made < toTheRight ? made : toTheRight - 1 - made;
         float left = float(plank) * kWidth;
         Color color = dark(kWood, dice.between(.05f, .22f));
         b.rect(left, 0, kWidth, h).fill(color, dark(color, .35f));

@@ -15,7 +15,7 @@ constexpr float kEye = .031f;                          // from the middle of the
 constexpr float kEyeLine = .102f, kMouthLine = .052f;  // the heights of eyes and mouth
 
 // Round, as on the cards: cranium, cheeks, a small chin and a button nose.
-// on() says over how many metres each of them blends into the rest.
+// on() says over how many metres all that follows blends into the rest.
 Clay headShape(const Face& f) {
     Clay c;
     float slight = f.female ? .8f : 1;
@@ -34,7 +34,7 @@ Clay headShape(const Face& f) {
 constexpr Vec2 kBone = {.425f, .096f};  // where the picture shows the place of the head bone, just below the chin
 constexpr float kScale = 4.6f;          // how many widths of the picture a metre of the face takes
 
-Vec2 onFace(Vec3 place, int isBehind) {
+Vec2 onFace(Vec3 place, bool isBehind) {
     if (isBehind) return {.04f, .94f};  // where the skin is plain
     return {std::clamp(kBone.x - place.x * kScale, .02f, .8f), std::clamp(kBone.y + place.y * kScale, .01f, .99f)};
 }
@@ -253,7 +253,9 @@ void Features::mouth() {
     auto place = [=, this](float u, float v) {
         float across = 1 - u * 2;                                        // 1 and -1 in the corners
         float fullness = std::sqrt(std::max(0.f, 1 - across * across));  // 0 in the corners, 1 in the middle
-        return on(across * wide, kMouthLine + smile * across * across + (v - .5f) * .0019f * (.4f + fullness), .0006f);
+        float rise = smile * across * across;                            // the corners are higher than the middle
+        float fromMiddle = (v - .5f) * .0019f * (.4f + fullness);        // thinner towards the corners
+        return on(across * wide, kMouthLine + rise + fromMiddle, .0006f);
     };
     strip(10, 1, place, Inside, [](auto& vertex, float u, float v) {
         float across = 1 - u * 2;

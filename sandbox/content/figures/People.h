@@ -55,8 +55,8 @@ inline constexpr Vec3 kSkullSize = {1.56f, 1.31f, 1.38f};  // by how much it str
 // A skull without hair, at natural size.
 inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};
 inline constexpr float kLidTravel = .028f;  // how far the bones of the lids move when the eyes close
-// Where on the picture of the face a place of the head is painted. `isBehind` is 1 at the back of the head, otherwise 0.
-Vec2 onFace(Vec3 place, int isBehind);
+// Where on the picture of the face a place of the head is painted. `isBehind`: whether that place is at its back.
+Vec2 onFace(Vec3 place, bool isBehind);
 void paintFace(Brush& brush, const Face& face);  // paints a square picture
 std::string paintFace(const Face& face);         // the same picture as a JPEG file
 Clay headShape(const Face& face);

@@ -75,7 +75,7 @@ static Ref<SSvEventPvpCupResourceInfo> resourceOf(World& world) {
     resource->need_sche_en = kTpOfMatch;
     resource->item_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kTpDrink, world.amount(GameDef::PRIZE_TYPE_ITEM, kTpDrink))};
     resource->cp_cost = kTpPrice;
-    resource->recovery_tp_max = kTpCeiling;
+    resource->recovery_tp_max = kTpCeiling;  // how many the user can have, with those that he buys
     return resource;
 }
 

@@ -220,7 +220,8 @@ bool canBuy(World& world, const Product& product) {
 }
 
 static void catchUp(World& world) {
-    // charged_cp are the CP left of those that were paid for. They are spent after the free ones, so there may be fewer by now.
+    // charged_cp tells how many of his CP the user has paid for. The free ones are spent first: once he has fewer CP than it says,
+    // he has paid for all that are left.
     auto& shop = shopOf(world);
     shop.charged_cp = std::min(shop.charged_cp, world->cp);  // `world->` leads to the account
 

@@ -48,7 +48,7 @@ struct PassKind {
     int days;
     struct {
         int type, id, num;
-    } daily;
+    } daily;  // the present of each day
 };
 constexpr int kPremiumPass = 1, kTrainingPass = 2;
 const PassKind& passKind(int type);

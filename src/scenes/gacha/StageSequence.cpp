@@ -158,8 +158,10 @@ Routine GachaStageSequence::RemoveFlow(Callback<> flowEndCb) {
     StepFlow::Blocker blocker;
     if (isSkitOnTop()) {
         Manager::Pop();
-        co_await seconds(.2f);
-        // There may be another story, which is still closing.
+
+        // There may be another story, which is still closing. If a moment isn't enough for it, its end is awaited.
+        constexpr float kMoment = .2f;  // seconds
+        co_await seconds(kMoment);
         if (isSkitOnTop()) co_await DaskExtensions::WaitSceneClose<Overlay_::Argument>();
     }
     flowEndCb();

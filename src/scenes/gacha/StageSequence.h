@@ -26,7 +26,7 @@ public:
     void StartFlow(const Result& rslt, const Skit& skit, const Callback<>& flowEndCb, bool gachaTopDirect,
         const UniformSettingGroup& uniformSettingGroup);
     void EndProcessPerform();  // skips the rest of the reveal
-    // Takes a skit off the return stack that a jump to the list of gachas has left there.
+    // Takes a skit, and no detail page, off the return stack, where a jump to the list of gachas has left it.
     void StartRemovingDetailFromStack(const Callback<>& flowEndCb);
 
     void OnCreate() override;

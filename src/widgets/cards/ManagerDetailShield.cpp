@@ -76,8 +76,8 @@ void ManagerDetailShield::ShowDetail() const { Open::Detail(mManager); }
 // ---- What it is filled with
 
 void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, DisplayMode mode, bool hideBonus) {
-    // What each DisplayMode shows in the middle.
-    static constexpr void (ManagerDetailShield::*kPatterns[])() = {
+    // By DisplayMode.
+    static constexpr void (ManagerDetailShield::*kDrawMiddle[])() = {
         &ManagerDetailShield::face,
         &ManagerDetailShield::tactics,
         &ManagerDetailShield::formation,
@@ -92,7 +92,7 @@ void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, Displa
     Filling filling(*this, manager ? manager->ManagerId : 0);  // hides at the end of this function what was not put there again
     if (!manager || !manager->ManagerBase) return;
     common();
-    (this->*kPatterns[mode])();
+    (this->*kDrawMiddle[mode])();
 }
 
 void ManagerDetailShield::PopulateData(const Ref<SSvHeadcoach>& headcoach, DisplayMode mode) {
