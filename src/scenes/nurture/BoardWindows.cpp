@@ -1,4 +1,4 @@
-// The windows that open over the board: the card that is played, the kinds of card, and what a milestone brings.
+// Five windows that open over the board. Two are about its cards, and three tell what a milestone of the run brings.
 #include "api/MasterMisc.h"
 #include "api/User.h"
 #include "chara3d/Sim3DChara.h"
@@ -21,6 +21,8 @@
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::StarChallenge {
+
+// ---- The card that is played
 
 namespace MainCardTap {
 namespace {
@@ -58,7 +60,7 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    paint(node(), kDim, {});  // not on the button: only the window's own ground stays dark until the next screen has come
+    paint(node(), kDim, {});  // a window's own ground stays dark until the next screen has come; a button's wouldn't
     Node& behind = *mCloseBtn.node();
     behind.SetAnchorMin({0, 0});
     behind.SetAnchorMax({1, 1});
@@ -72,6 +74,8 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_main_card", .back = false)
 
 }  // namespace
 }  // namespace MainCardTap
+
+// ---- All kinds of cards
 
 namespace EventGuide {
 namespace {
@@ -106,7 +110,7 @@ SCREEN("Prefabs/EventStarChallenge/win_star_challenge_event_guide")
 
 }  // namespace
 
-void ReportThenOpen(const Ref<Builder>& window) {
+void ReportSeenThenOpen(const Ref<Builder>& window) {
     constexpr int kGuideToCards = 0;  // its id for the server
     CurrentScene().AddIndependentJob(
         HttpRequest::User::UserGuideViewedSetRequest::Create(kGuideToCards), [window] { window->AddScene(); });
@@ -126,6 +130,8 @@ void CardCell::Dress() {
 }
 
 }  // namespace EventGuide
+
+// ---- A milestone: how many days the run has lasted
 
 namespace Main::Days {
 namespace {
@@ -169,6 +175,8 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_days")
 }  // namespace
 }  // namespace Main::Days
 
+// ---- A milestone that the user has never reached before: what the next run gains from it
+
 namespace Main::MissionReward {
 namespace {
 
@@ -180,9 +188,10 @@ struct LVSet : Component, OwnLook {
     ELEMENT(Label, mTextChange);
 
     void Show(const SSvEventNurturePlayerAddition& more) {
+        constexpr const char* kNoCaption = "";
         int difference = more.to - more.from;
         mIconPos->SetPosID(more.pos_id);
-        mChange->Set("", Format::text("{0}", more.from), Format::text("{0}", more.to));
+        mChange->Set(kNoCaption, Format::text("{0}", more.from), Format::text("{0}", more.to));
         mRise->SetActive(difference > 0);
         mTextChange->SetText(Format::text("{0}", difference));
     }
@@ -252,6 +261,8 @@ SCREEN("Prefabs/EventStarChallenge/win_star_challenge_reward")
 
 }  // namespace
 }  // namespace Main::MissionReward
+
+// ---- A milestone: how the young player gets better by it. No national match is needed, whatever the name says.
 
 namespace NationalMatch::SpecialBonus {
 namespace {

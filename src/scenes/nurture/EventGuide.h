@@ -6,6 +6,6 @@
 // The board opens it by its Builder, which tells the server nothing.
 namespace Palvo::Scenes::StarChallenge::EventGuide {
 
-void ReportThenOpen(const Ref<Builder>& window);  // opens it once the server has noted that it is seen
+void ReportSeenThenOpen(const Ref<Builder>& window);  // opens it once the server has noted that it is seen
 
 }  // namespace Palvo::Scenes::StarChallenge::EventGuide
