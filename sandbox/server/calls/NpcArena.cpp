@@ -1,4 +1,4 @@
-// Arenas against computer-run teams: a set for each day, and one for each week that has fevers and special matches.
+// Arenas against computer-run teams: one set for each day, and one for each week. Only the weekly one has fevers.
 
 #include "api/NpcArena.h"
 #include "api/Common.h"
@@ -135,8 +135,7 @@ int pointFactor(const Ref<SSvNpcArenaEventFeverInfo>& fever) {
     return fever->is_fever_jackpot ? 3 : 2;
 }
 
-// With `deck` 0, the bonus is that of the active deck.
-Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = 0) {
+Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = kActiveDeck) {
     auto gauge = New<SSvNpcArenaGaugeInfo>();
     gauge->old_real_val = arenaProgress(world, set).points;
     gauge->view_gauge_old_val = gauge->old_real_val % set.gaugeMax;

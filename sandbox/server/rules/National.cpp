@@ -85,7 +85,8 @@ NationalTeam& nationalTeam(World& world, int country) {
     return team;
 }
 
-// The country's own players get better with its level; the club's countrymen come as they are now.
+// Two kinds of players can be called up: those of the user's club who come from the country, and others who are made for this
+// team. The higher the team's level, the better are the others.
 void takeNationalPost(World& world, int cup, int country) {
     playableIn(world, cup, country);  // refuses others
     auto& taken = world.ofCareer<SavedNationalPost>();
@@ -93,7 +94,7 @@ void takeNationalPost(World& world, int cup, int country) {
     taken.country = country;
     taken.hc_id = 0;
 
-    // The best of the country's and of the club's players are called up.
+    // The best of both kinds are called up.
     const NationalTeam& team = nationalTeam(world, country);
     auto pool = newRival(world.master(), team.name, country, currentLeague(world).grade + team.level / kLevelsOfAGrade);
     for (auto& player : pool->players) player->d_type = GameDef::PLAYER_DATA_TYPE_NATIONAL_DUMMY;
@@ -119,8 +120,8 @@ void appointNationalManager(World& world, int id) {
 }
 
 void leaveNationalPost(World& world) {
-    auto& left = world.ofCareer<SavedNationalPost>();
-    left.cup_id = left.country = left.hc_id = 0;
+    auto& saved = world.ofCareer<SavedNationalPost>();
+    saved.cup_id = saved.country = saved.hc_id = 0;
     world.ofAccount<SavedNational>().squad = nullptr;
 }
 

@@ -26,7 +26,7 @@ NationalTeam& nationalTeam(World& world);
 SideSquad& nationalSquad(World& world);
 Ref<Career> nationalClub(World& world);  // the squad, as a club with the name of its country
 
-void awakenNationalTeam(World& world);  // raises the limit of the level, once the team has reached that
+void awakenNationalTeam(World& world);  // raises the highest level that the team can reach, once it is there
 
 Array<int64_t> playersInNationalTeam(World& world);  // players of the main club, at home or lent
 Ref<Palvo::HttpRequest::MatchSpNational::SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& played);

@@ -219,7 +219,7 @@ void receiveTaskReward(World& world, int club, int rewardIdx) {
 void claimUnlock(World& world, int unlockIdx) {
     auto* unlock = std::ranges::find(kUnlocks, unlockIdx, &Unlock::idx);
     if (unlock == std::end(kUnlocks) || !canClaim(world, *unlock)) refuse("DATA_NOT_EXIST", "この報酬は受け取れません。");
-    world.ofAccount<SavedTasks>().unlocked.add(unlockIdx);  // which opens a slot, see isSlotOpen()
+    world.ofAccount<SavedTasks>().unlocked.add(unlockIdx);  // isSlotOpen() looks there
     if (unlock->building) world.give(*prizeOf(GameDef::PRIZE_TYPE_TOWN_TILE, unlock->building, 1));
 }
 

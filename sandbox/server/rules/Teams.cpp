@@ -28,16 +28,17 @@ Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
     return *deck;
 }
 
-// The id by which the client asks for a team of the computer. Such a club is made from its crest, whose number serves for both.
+// The id by which the client asks for a club of the computer: the number of the crest from which that club is made.
 static int npcIdOf(const Career& club) { return club.is_own ? 0 : club.club->emblem_id; }
 
 // For each axis of the radar, 1 if the assistants raise it.
 static Array<int> raisedAxes(const Career& club, const SSvTeamDeckData& deck, const Master& master) {
-    Array<int> raised(deck.t_evals.size());
-    if (!deck.ac_id) return raised;
+    if (!deck.ac_id) return Array<int>(deck.t_evals.size());  // zeros
+
     auto cards = withCoachedCards(club, deck, master)->player_detail_list;
     auto graph = CalcTeamEvalGraph(tablesOf(master), cards, teamViewOf(deck, cards, master)).graph;
-    std::ranges::copy(graph.acBuffFlgs, raised.begin());
+    Array<int> raised(0);
+    for (bool isRaised : graph.acBuffFlgs) raised.add(isRaised);
     return raised;
 }
 
@@ -111,7 +112,7 @@ static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     kit->uni_num_color = numberColorOf(*kit);
     kit->uni_pack_id = from.uniform_pack_id;
 
-    // Rivals are made with the keeper's colour of the user's first kit, so theirs play in another one.
+    // Every new club has the same colour for its keeper. A rival's gets another one, so that the two don't look alike.
     kit->gk_color = club.is_own ? from.gk_color : kKeeperColors[0];
     return kit;
 }
@@ -185,7 +186,7 @@ void showSquad(const Master& master, const Career& club, int deckIndex, wire::Re
 }
 
 void showSquad(const Master& master, const Career& club, const SSvTeamDeckData& deck, wire::Record& reply) {
-    Match::MatchOpponentTeamInfoResponse squad;
+    Match::MatchOpponentTeamInfoResponse squad;  // has all the fields that these replies share
     squad.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
     squad.emblem_country_id = club.club->emblem_id;
     squad.team_color1_id = club.club->team_color1_id;
