@@ -101,13 +101,15 @@ void MActionPlayer::advance(CWKPlayerAction& player, const PLAYER_DATA& data, fl
 }
 
 void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data, float frames) const {
-    // Some poses only begin together with the mode.
     Motion pose = motionOf(player.basePoseID);
-    bool modeBegins = player.actorCtrlModeTime == 0;
-    auto mayBeginLater = [pose] { return GetPlayerMotionCategoryInfo(GetPlayerMotionInfo(pose)->category).midAIOK; };
-    if (pose != Motion::NONE && (modeBegins || mayBeginLater())) {
-        player.motionID = pose;
-        player.motionIDTime = 0;
+    if (pose != Motion::NONE) {
+        // Some poses only begin together with the mode.
+        bool modeBegins = player.actorCtrlModeTime == 0;
+        bool mayBeginLater = GetPlayerMotionCategoryInfo(GetPlayerMotionInfo(pose)->category).midAIOK;
+        if (modeBegins || mayBeginLater) {
+            player.motionID = pose;
+            player.motionIDTime = 0;
+        }
     }
 
     if (frames <= 0) return;
@@ -200,6 +202,7 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
     float angle = turnAngle(player, move, move.motionTime);
     bool isTurning = !hasTurned(move, move.motionTime) && std::abs(angle) >= MTC_DEG_TO_RAD(10);
 
+    // No motion is made for a turn on the spot, so the steps of another one show it.
     bool isKeeper = player.basePoseID == Pose::GK_STAND;
     bool isReady = player.basePoseID == Pose::STAND;
     Motion turning = isKeeper || isReady ? Motion::P_RUNSTOP_FF : Motion::P_WALK_FF;

@@ -37,10 +37,11 @@ Figure::Parts partsOf(int body, int face, int hair, int acce) {
 }
 
 Figure::Parts partsOf(const PLAYER_DATA& data) {
+    // Only players who were made from a photo wear accessories.
     if (data.data_type != GameDef::PLAYER_DATA_TYPE_EDIT)
         return partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, kNoAccessory);
 
-    // Made from a photo. His own head will take the place of this face.
+    // The player's own head will take the place of this face.
     return {AbName::Model::Body(data.body_model_id), AbName::Model::Face(kMobFace), AbName::ModelEdit::Hair(data.hair_model_id),
         AbName::ModelEdit::Acce(data.acce_model_id)};
 }
@@ -159,7 +160,7 @@ Routine MatchCast::LoadMatchModels() {
     InstanciateAsyncManager::InstanciateRequest(bind(this, &MatchCast::Init_UmpireModel));
     co_await until(InstanciateAsyncManager::IsInstanciateAllEnded);
 
-    m_extra_model = makeModel<MatchPlayer>("Player_Extra");
+    m_extra_model = makeModel<MatchPlayer>("Player_Extra");  // it gets its body in a staged scene
 }
 
 template <class T>

@@ -62,8 +62,8 @@ void ResultCard::PopulateData(const HumanRsrc::SSvGachaPrizeResult& entry, const
     mDetailShield->SetIsNew(entry.is_new == 1);
     mDetailShield->mOnLongPress = unbound([player, kits] { Gacha::OpenPlayer(player, kits); });
 
-    // A player whom the club has already becomes medals. The server calls him a ring.
-    bool isDuplicate = entry.ring_player && player == entry.ring_player->player;
+    // A player whom the club has already comes as `ring_player`, and becomes medals.
+    bool isDuplicate = !entry.player && !entry.player_inbox;
     if (!isDuplicate) return;
     bool hasMedals = mDupBonus->Set(entry.ring_player->prize_list);
     mDetailShield->SetDimmed(hasMedals);
@@ -81,9 +81,9 @@ void ResultCard::PopulateData(const ManagerResult& entry) {
     } else if (entry->is_new == 1) {
         mManagerShield->SetIsNew(true);
     } else {
-        // The club has this manager already. He may make players better now. On purpose, a long press opens no page.
+        // The club has this manager already, but he may have got better as an assistant.
         if (ExtIsEnhanced(entry)) mManagerEffect->PopulateData(entry->headcoach->assistant);
-        mManagerShield->SetTouchable(false);
+        mManagerShield->SetTouchable(false);  // by design, his card opens no page
     }
 }
 
@@ -125,9 +125,10 @@ void ResultCard::Dress() {
     // which is dimmed then.
     auto spread = [](const engine::ElementBase& band, float share, float above) {
         constexpr float kHeight = 30;
-        pin(*band.node(), {.5f, share}, {1, kHeight}).SetAnchorMin({0, share});
-        band.node()->SetAnchorMax({1, share});
-        band.node()->SetAnchoredPosition({0, above});
+        Node& bar = pin(*band.node(), {.5f, share}, {1, kHeight});
+        bar.SetAnchorMin({0, share});  // from the left edge of the card
+        bar.SetAnchorMax({1, share});  // to the right one
+        bar.SetAnchoredPosition({0, above});
     };
 
     spread(mDupBonus, .5f, 0);

@@ -43,10 +43,10 @@ public:
     bool Set(const HeldItems& prizes);  // returns whether it is seen
 };
 
-// What a manager adds as an assistant, now that he has got better. Callers always have `assistant`.
+// What a manager adds as an assistant, now that he has got better.
 class ManagerEffect : public Tag {
 public:
-    void PopulateData(const Ref<HttpRequest::SSvAssistantDetail>& assistant);
+    void PopulateData(const Ref<HttpRequest::SSvAssistantDetail>& assistant);  // without one, the words stay as they are
 };
 
 // A drawn player or manager, and what has become of him.

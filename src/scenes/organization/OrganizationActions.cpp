@@ -35,8 +35,8 @@ void Scene::OnClickAutoSelect() {
     bool isFirstTime = !mHasAskedAuto;
     mHasAskedAuto = true;
 
-    // Two guides came with the team: for the window, and for the line-up that the staff then fills. They are told the first time,
-    // unless a lesson has brought others.
+    // Two guides come with the team: one for the window, and one for the line-up that the staff then fills. They are told the
+    // first time, unless a lesson has already set two guides of its own.
     if (isFirstTime && !mGuideAutoSelect && !mGuideMenuFooter) {
         mGuideAutoSelect = mModel->GetGameGuide(kDialog);
         mModel->ClearGameGuide(kDialog);
@@ -49,7 +49,7 @@ void Scene::OnClickAutoSelect() {
 void Scene::AddSceneAutoAssignDialog() {
     Callback<int> fillLineUp = bind(this, [this](int orderType) {
         Callback<> send = bind(this, [this, orderType] { ExecAutoSelectConfirm(orderType); });
-        CheckMemberChange(send);
+        CheckMemberChange(send);  // saves the line-up first
     });
 
     if (mModel->IsStarChanllengeDispMode()) {
@@ -196,7 +196,7 @@ void Scene::OpenFinalDeck(DisplayMode mode) {
     team->mSceneMode = mBuilder->mSceneMode;
     team->mTrovexEventId = mBuilder->mTrovexEventId;
 
-    // From the final's deck, the way back doesn't lead to the pick again.
+    // The final's deck takes the place of the page where a deck was picked for it: the way back doesn't lead there again.
     if (mode == PvPCSFinal) team->ChangeSceneNoReturn();
     else team->ChangeScene();
 }

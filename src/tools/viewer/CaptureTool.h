@@ -9,6 +9,7 @@ namespace Palvo::Scenes::PlayerViewer {
 class Viewer {
 public:
     static constexpr int kGameLanguage = -1;  // the one that the game has now
+    // Calls `found` with the person, or with the reason why there is nobody.
     virtual void Find(Type type, int id, int language, const Found& found) = 0;
     virtual void ShowPerson(Type type, const Ref<Person>& person, const Callback<>& loaded) = 0;
     virtual bool SaveHead(const std::string& path) = 0;
