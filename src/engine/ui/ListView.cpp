@@ -316,8 +316,8 @@ engine::Extent ListView::Height(float) const {
     bool onlySaysThatItIsEmpty = fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty();
     if (onlySaysThatItIsEmpty) return {.min = kEmptyView, .preferred = kEmptyView, .flexible = 1};
     if (fitsItems) {
-        float items = count() > 0 ? float(lines()) * stride() - spacing + 2 * margin : kLeastView;
-        return {.min = std::min(items, kLeastView), .preferred = std::min(items, maxHeight), .flexible = 1};
+        float itemsHeight = count() > 0 ? float(lines()) * stride() - spacing + 2 * margin : kLeastView;
+        return {.min = std::min(itemsHeight, kLeastView), .preferred = std::min(itemsHeight, maxHeight), .flexible = 1};
     }
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;
     return {.min = height, .preferred = height};

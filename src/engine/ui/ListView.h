@@ -27,8 +27,8 @@ public:
     float spacing = 12, margin = 0;
     Stop stop = Stop::Anywhere;
     bool loops = false;
-    bool fitsItems = false;  // in a dialog, the list is only as high as its items,
-    float maxHeight = 640;   // but never higher than this
+    bool fitsItems = false;  // in a dialog: the list is only as high as its items
+    float maxHeight = 640;   // the greatest height of a list that fits its items
     float autoScroll = 0;    // seconds after which it moves on by one; 0: never
     Glide glide;
 

@@ -76,9 +76,16 @@ struct Builder : Overlay<"MatchConfirmResult"> {
 };
 }  // namespace MatchConfirmResult
 
-// Hands over prizes. GetTxtID chooses what the window says of them.
+// Hands over prizes, and says what they are for.
 namespace MatchDialog {
-enum class GetTxtID { PT_MAX, CLEAR, STEP, SUPPORT, STAR_CHALLENGE, CHAMPION_ROAD };
+enum class GetTxtID {
+    PT_MAX,          // the points of an arena have filled the gauge
+    CLEAR,           // the first win in an arena
+    STEP,            // the points have reached a mark on the gauge
+    SUPPORT,         // the club that the user has backed in the championship has won
+    STAR_CHALLENGE,  // mTitle and mInfo say it
+    CHAMPION_ROAD,   // the first win on a stage of the trial tower
+};
 struct Builder : Overlay<"MatchDialog"> {
     int mBasePt = 0;  // how many points have been reached
     GetTxtID mDialobType = GetTxtID::PT_MAX;
@@ -136,7 +143,7 @@ struct Builder : Overlay<"InstructionEffect"> {
 };
 }  // namespace InstructionEffect
 
-// What the opponents ask for, in the second career.
+// The tasks against a club, in the second career.
 namespace ZIzavMissionInfo {
 struct Builder : Overlay<"ZIzavMissionInfo"> {
     Ref<HttpRequest::SSvMatchTeam> mSSvMatchTeam;
@@ -298,8 +305,8 @@ using Builder = ResultPage<"EventTower.MatchReward">;
 }
 namespace EventCCT::MatchResult {
 struct Builder : OutcomePage<"EventCCT.MatchResult"> {
-    bool mShowMatchDialog = false;  // the window about the match has been closed
-    bool mItemGet = false;          // the window about the prizes has been closed
+    bool mShowMatchDialog = false;  // becomes true when the window about the match closes
+    bool mItemGet = false;          // becomes true when the window about the prizes closes
 };
 }  // namespace EventCCT::MatchResult
 

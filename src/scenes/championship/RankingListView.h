@@ -23,7 +23,7 @@ struct GradeListPage : Component, OwnLook {
     ELEMENT(Label, mTeamTxt);
     ELEMENT(Shared::Emblem, mNationalFlagPi);
     ELEMENT(Label[kDetails], mDetailTxts);
-    ELEMENT(Image, mBorderGo);  // stands over the first team that has missed a border
+    ELEMENT(Image, mBorderGo);  // a line over the first team that is too low for the next stage, or for the play-off
     void Dress() override;
     void SetHeadings(int page);
     void Set(int page, const TeamRanking& team, int index);

@@ -163,7 +163,7 @@ Node& DetailShield::place(int number) {
         made->SetAnchorMax({0, 0});
         made->SetPivot({0, 0});
         made->SetSiblingIndex(int(at - mParts.begin()));
-        at = mParts.insert(at, {number, made, true});
+        at = mParts.insert(at, Part{.number = number, .node = made, .isUsed = true});
     }
 
     at->isUsed = true;
@@ -206,7 +206,7 @@ void DetailShield::WriteScrolling(int part, const String& text) {
     TextStyle style = line.style();
     style.bestFit = style.ellipsis = false;
     line.SetStyle(style);
-    if (line.text() != text) line.Set(text);  // which begins to scroll anew
+    if (line.text() != text) line.Set(text);  // Set() begins to scroll anew
 }
 
 Color DetailShield::NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame) {

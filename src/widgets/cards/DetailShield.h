@@ -49,7 +49,7 @@ public:
 protected:
     static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
     virtual Vec2 size() const { return kSize; }                         // in the units of the card
-    virtual float middleOfNewSign() const { return size().x / 2 - 2; }  // of the sign, which stands on the upper edge
+    virtual float middleOfNewSign() const { return size().x / 2 - 2; }  // x of the "NEW" sign on the upper edge
 
     // Where something lies on the card, and how large its letters are.
     struct Spot {
@@ -72,6 +72,7 @@ protected:
     T& Put(int part) {
         T& made = *place(part).GetOrAddComponent<T>();
         if constexpr (std::is_base_of_v<Label, T>) setStyle(made, part);
+        // A picture that the card waits for fades in with the whole card.
         if constexpr (std::is_base_of_v<RawImage, T>) SetFadesAlone(made, !waitsFor(part));
         if constexpr (std::is_base_of_v<Graphic, T>) made.SetCatchesRays(false);
         return made;
