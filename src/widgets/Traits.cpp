@@ -94,7 +94,7 @@ void Trait::Write(const String& band, const String& name, const String& level, c
     mLv->SetText(level);
     SetLevelNew(false);
     mIsLocked = false;
-    mHasFrame = false;
+    mCanUnlock = false;
     SetGround(palette::kPanel);
     SetOnClick(detail);
 }
@@ -131,7 +131,7 @@ RawImage& Trait::ShowBand() {
 void Trait::End(engine::DrawList& list) const {
     Rect area = node().rect();
     if (mIsLocked) list.fill(area, palette::faded(palette::kOff, .25f), engine::kit::kRound);
-    if (mHasFrame) list.border(area, palette::kGold, engine::kit::kRound, 4);
+    if (mCanUnlock) list.border(area, palette::kGold, engine::kit::kRound, 4);
 }
 
 Callback<> Trait::opens(const Ref<Open::Builder>& window) {
@@ -144,7 +144,7 @@ Callback<> Trait::opens(const Ref<Open::Builder>& window) {
 void Trait::SetNone() { Write("", T("wear_common_effect_none"), "", {}); }
 
 void Trait::SetCanUnlock(bool can) {
-    mHasFrame = can;
+    mCanUnlock = can;
     if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
 }
 

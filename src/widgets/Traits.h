@@ -31,8 +31,8 @@ public:
     Callback<const Ref<Open::Builder>&> mOnDetail;
     void SetNone();  // shows a free place
     // ---- For a line that has been filled already
-    void SetCanUnlock(bool can);                             // frames a slot that can be opened, and says so beside its level
-    void SetChosen(bool isChosen) { mHasFrame = isChosen; }  // has the same frame as SetCanUnlock, without the words
+    void SetCanUnlock(bool can);                              // frames a slot that can be opened, and says so beside its level
+    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // has the same frame as SetCanUnlock, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 
@@ -83,7 +83,7 @@ private:
 
     Handle<RawImage> mBand;  // for the letter of its rank, in the corner of the picture
     bool mIsLocked = false;
-    bool mHasFrame = false;  // because the line can be opened, or is chosen
+    bool mCanUnlock = false;  // has a frame: the trait can be unlocked, or is chosen
 };
 
 const char* letterOfRank(int rank);  // from G to S
