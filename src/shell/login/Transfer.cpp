@@ -91,7 +91,7 @@ Ref<AccountTransfer> AccountTransferExecTwitter() {
 
 Ref<AccountTransfer> AccountTransferExecSignInWithApple() {
     return logInWithApple([](auto& user) -> Request {
-        constexpr int kAgreed = 1;  // to the terms, without which nobody comes to the title
+        constexpr int kAgreed = 1;  // the only answer that is ever sent
         int build = AppSettings::Manager::Instance()->RomType();
         int language = Localize::Manager::Language();
         return AccountTransferSignInWithAppleRequest::Create({.siwa_user_id = user.id,
