@@ -158,7 +158,7 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
             size_t end = i + 1;  // of the lines about those who are healed together
             while (end < lines.size() && isHealedWith(line, lines[end])) ++end;
             all.add(lineOf(match, line, textOfHealed(line, int(end - i))));
-        } else if (line.cate_id != GOAL) {  // each goal also has a line with an icon, which is enough here
+        } else if (line.cate_id != GOAL) {  // during the match, the line with the icon of the goal is enough
             all.add(lineOf(match, line));
         }
     }
@@ -179,7 +179,8 @@ Array<Ref<CommentaryData>> Commentary::GetResultDataList(const MatchManager_Core
         pages[i]->mSectionName = T(kPhases[i].title);
     }
 
-    // The pages end with the phase of the last line. A line about a later phase would have none.
+    // A line that comes late keeps its own time. If the last one is such a line, others may be about a later phase, which then has no
+    // page.
     for (const BroadcastingData& line : lines)
         if (auto page = pages.get(pageOf(line))) page->mCommentaries.add(lineOf(match, line));
     return pages;

@@ -11,7 +11,8 @@ struct CommentaryLine : Object {
     MTC_TEAM_SIDE team_side = MTC_TEAM_SIDE_INVALID;
     String time, msg;
     BROAD_ICON_TYPE icon_type = BROAD_ICON_TYPE::NONE;
-    bool excellent_goal = false, goal = false;
+    bool excellent_goal = false;  // a goal that is shown as a highlight
+    bool goal = false;            // any other goal
 };
 
 // All lines about one phase of the match.

@@ -13,7 +13,7 @@ namespace {
 Clay naturalHead() {
     Clay c;
     c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
-    c.ball({0, .078f, .03f}, {.058f, .078f, .057f});
+    c.ball({0, .078f, .03f}, {.058f, .078f, .057f});  // the face below it
 
     c.on(Skull, .035f).limb({.045f, .045f, .006f}, .014f, {.012f, .014f, .064f}, .014f).onBothSides();  // jaw
     c.on(Skull, .025f).ball({0, .012f, .066f}, {.019f, .015f, .017f});                                  // chin
@@ -23,16 +23,17 @@ Clay naturalHead() {
     c.on(Skull, .016f).ball({.031f, .108f, .1f}, {.019f, .0105f, .0135f}).onBothSides().carve();  // eye sockets
     c.on(Skull, .006f).ball({.031f, .107f, .0735f}, {.0135f, .0115f, .0125f}).onBothSides();      // eyeballs
 
-    c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .101f}, .0095f);  // nose
-    c.on(Skull, .007f).ball({.0095f, .067f, .088f}, {.0068f, .006f, .009f}).onBothSides();
-    c.on(Skull, .012f).ball({0, .037f, .079f}, {.021f, .0095f, .0115f});  // lips
+    c.on(Skull, .014f).limb({0, .116f, .08f}, .0055f, {0, .071f, .101f}, .0095f);           // nose
+    c.on(Skull, .007f).ball({.0095f, .067f, .088f}, {.0068f, .006f, .009f}).onBothSides();  // nostrils
+    c.on(Skull, .012f).ball({0, .037f, .079f}, {.021f, .0095f, .0115f});                    // lips
 
     c.on(Skull, .01f).ball({.075f, .094f, -.01f}, {.0095f, .029f, .0185f}, {-12, -18, 0}).onBothSides();  // ears
     c.on(Skull, .03f).limb({0, -.02f, -.03f}, .036f, {0, .05f, -.03f}, .04f);                             // neck
     return c;
 }
 
-// The 68 marks of a face, in the usual order: the jaw from ear to ear, brows, nose, eyes, lips.
+// The 68 marks of a face, in the usual order: the jaw from ear to ear, brows, nose, eyes, lips. Two marks below the nose, the lower
+// lids and the inner edges of the lips don't pull.
 struct Mark {
     Vec2 place;         // pixels of the photo that the head was modelled from
     Vec2 uv;            // the same place on the picture of the skin
@@ -66,15 +67,19 @@ constexpr Mark kMarks[] = {
 // clang-format on
 static_assert(std::size(kMarks) == 68);
 
-// The place on the skin, or next to it, that a pixel of the photo shows, as seen from the head bone.
+// The place on the skin, or next to it, that a pixel shows on the photo from which the head was modelled. It is measured from the
+// head bone.
 Vec3 onHead(const Clay& clay, Vec2 pixel) {
-    constexpr float kMetres = .0006f;       // a pixel of that photo
-    constexpr Vec2 kHeadBone = {293, 379};  // where it lies on the photo: at the lower end of the chin
-    Vec3 p = {(kHeadBone.x - pixel.x) * kMetres, (kHeadBone.y - pixel.y) * kMetres, .14f};
+    constexpr float kPixel = .0006f;        // metres of the face that a pixel shows
+    constexpr Vec2 kHeadBone = {293, 379};  // the pixel that shows the bone, at the lower end of the chin
+    // Both axes run against those of the photo, which counts y downwards, and at whose camera the head looks.
+    Vec2 place = (kHeadBone - pixel) * kPixel;
 
     // Goes in from the front, and remembers where it has come nearest to the skin.
+    constexpr float kFirst = .14f, kLast = -.03f, kStep = .002f;  // metres before the bone
+    Vec3 p = {place.x, place.y, kFirst};
     Vec3 nearest = p;
-    for (; p.z > -.03f; p.z -= .002f) {
+    for (; p.z > kLast; p.z -= kStep) {
         bool hasArrived = clay.at(nearest) <= 0;
         if (hasArrived) break;
         if (clay.at(p) < clay.at(nearest)) nearest = p;
@@ -128,10 +133,10 @@ Ref<engine::Model> makePhotoHead() {
     }
     mesh->binds.resize(surface.bones.size());
 
-    constexpr int kParts = 1;
-    Sculptor sculptor(*mesh, kParts);
-    auto isBehind = [](Vec3 place, Vec3) { return int(place.z < -.02f); };  // 1 at the back, as onFace() wants it
-    sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f}, {.piece = isBehind, .uv = onFace});
+    constexpr int kMeshParts = 1;
+    Sculptor sculptor(*mesh, kMeshParts);
+    auto pieceOf = [](Vec3 place, Vec3) { return int(place.z < -.02f); };  // 0 for the face, 1 for what lies behind it
+    sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, .008f}, {.piece = pieceOf, .uv = onFace});
     sculptor.finish();
 
     for (auto& vertex : mesh->vertices) {
@@ -155,7 +160,8 @@ std::string mask() {
         float inset = .02f + .012f * float(i);  // each outline is a little smaller, and makes its inside brighter
         float size = 1 - inset * 2;
         auto add = [&](Vec2 uv) {
-            edge.push_back({kCentre.x + (uv.x - kCentre.x) * size, 1 - (kCentre.y + (uv.y - kCentre.y) * size)});
+            Vec2 place = kCentre + (uv - kCentre) * size;
+            edge.push_back({place.x, 1 - place.y});  // a brush counts y downwards
         };
         for (int mark = 0; mark < 17; ++mark) add(kMarks[mark].uv);  // the jaw
         for (Vec2 place : kForehead) add(place);
@@ -183,9 +189,9 @@ std::string reference() {
     };
 
     brush.rect(0, 0, 1, 1).fill(Color::hex(0x6F8296));
-    brush.rect(.38f, .5f, .24f, .4f).fill(dark(kSkin, .2f));
+    brush.rect(.38f, .5f, .24f, .4f).fill(dark(kSkin, .2f));  // the neck
     brush.circle(.5f, .3f, .225f).fill(kHair);
-    brush.circle(.5f, .34f, .205f).fill(kSkin);
+    brush.circle(.5f, .34f, .205f).fill(kSkin);  // the head above the jaw
 
     through(0, 16).fill(kSkin, dark(kSkin, .08f));  // the jaw
     for (int brow : {17, 22}) through(brow, brow + 4).fill(kHair);

@@ -19,6 +19,9 @@ constexpr bool kForward = true, kBack = false;  // the halves of a transition: t
 
 bool done(const Handle<ITransition>& transition) { return !transition || transition->IsDone(); }
 
+// Whether this scene comes back because the window over it closes. If not, it is a new window.
+bool isWayBack(const Base& scene) { return bool(scene.attr->scene); }
+
 }  // namespace
 
 // The ends of the table that SCENE_CLASS fills. The linker defines them, but not in a program without any screen.
@@ -146,18 +149,18 @@ void Manager::ChangeSceneNoReturnTransition(
     request(sceneId, arg, kNoReturn, transition, finished);
 }
 
-// The developers' galleries show controls without any scenes.
-static bool areScenesRunning(const String& wanted) {
-    if (!instance_) logWarning("no scenes run here, so this one can't open: ", wanted);
-    return bool(instance_);
+// The manager that is to open this scene. The developers' galleries, which show controls without any scenes, have none.
+static Manager* managerFor(const String& sceneId) {
+    if (!instance_) logWarning("no scenes run here, so this one can't open: ", sceneId);
+    return instance_.get();
 }
 
 void Manager::ChangeSceneAttribute(const String& sceneId, const Ref<Attribute>& attr, const Finished& finished) {
-    if (areScenesRunning(sceneId)) instance_->change(sceneId, attr, finished);
+    if (Manager* manager = managerFor(sceneId)) manager->change(sceneId, attr, finished);
 }
 
 void Manager::AddScene(const String& sceneId, const Box& arg, const Finished& finished) {
-    if (areScenesRunning(sceneId)) instance_->add(sceneId, arg, finished);
+    if (Manager* manager = managerFor(sceneId)) manager->add(sceneId, arg, finished);
 }
 
 void Manager::BackScene(const Box& result, const Finished& finished) { goBack(&result, finished); }
@@ -170,7 +173,7 @@ void Manager::goBack(const Box* result, const Finished& finished) {
     if (result && instance_->current_) entry->result[instance_->current_->sceneId] = *result;
 
     // A scene below a window is still there, and only comes back. Any other is made anew.
-    if (entry->scene) instance_->backToAdded(entry, result ? *result : Box(), finished);
+    if (entry->scene) instance_->closeWindow(entry, result ? *result : Box(), finished);
     else instance_->back(entry, finished);
 }
 
@@ -243,10 +246,11 @@ Routine Manager::back(Ref<Attribute> entry, Finished finished) {
     mode_.init(Init);
 }
 
-Routine Manager::backToAdded(Ref<Attribute> entry, Box result, Finished finished) {
+// Goes back from the current window to the scene below it.
+Routine Manager::closeWindow(Ref<Attribute> entry, Box result, Finished finished) {
     while (!modeAdd_.isState(AddNone)) co_await nextFrame();
     Ref<Base> scene = entry->scene;
-    scene->attr = entry;  // which has a scene: so isWayBack() knows that no new window opens
+    scene->attr = entry;  // from now on, isWayBack() is true for the scene
 
     // The window that closes is both the scene before and the one that sends the result.
     if (result && !scene->isGone()) scene->sendResult(current_->sceneId, current_->sceneId, result);
@@ -283,13 +287,15 @@ Routine Manager::add(String sceneId, Box arg, Finished finished) {
 
 bool Manager::isIdle() const { return mode_.isState(None) && modeAdd_.isState(AddNone); }
 
-// Going back pops the top of the stack, so nothing may be pushed while a scene plays itself out.
+// A scene that leaves plays itself out, and then goes back by the newest entry of the stack. Until then, none may be added.
 bool Manager::isCurrentLeaving() const { return current_ && current_->isLeaving && !current_->isGone(); }
 
 // A scene that is being prepared may wait for an answer of the user, so a window can open meanwhile.
 bool Manager::isAddable() const {
     bool pageWaits = mode_.isState(PrepareWait) && !next_->Ready();
-    bool windowWaits = current_ && modeAdd_.isState(AddPrepareWait) && nextAdd_->mState == Base::Init && !nextAdd_->Ready();
+    // Neither the first scene nor one that comes back.
+    bool isNewWindow = current_ && nextAdd_ && nextAdd_->mState == Base::Init;
+    bool windowWaits = isNewWindow && modeAdd_.isState(AddPrepareWait) && !nextAdd_->Ready();
     return (mode_.isState(None) || pageWaits) && (modeAdd_.isState(AddNone) || windowWaits);
 }
 
@@ -416,9 +422,6 @@ void Manager::Finish_Term() {
 }
 
 // ---- The add machine
-
-// Whether a window closes and this scene, which it lay over, comes back. Otherwise the scene is a new window.
-static bool isWayBack(const Base& nextAdd) { return bool(nextAdd.attr->scene); }
 
 // Opens a window that has waited for another one to close. For each window, the return stack has an entry with the scene
 // below it. If the newest entry has the current scene, its window isn't open yet: it is the one that waits.

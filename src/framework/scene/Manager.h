@@ -30,7 +30,7 @@ public:
     static void BackScene(const Box& result, const Finished& finished = {});
     static void BackSceneResultNothing(const Finished& finished = {});
 
-    static bool IsBackScene() { return BackSceneNum() > 0; }
+    static bool IsBackScene() { return BackSceneNum() > 0; }  // whether there is a way back
     static int BackSceneNum();
     static Base* CurrentScene();
     static Base* NextScene();
@@ -85,7 +85,7 @@ private:
 
     Routine change(String sceneId, Ref<Attribute> attr, Finished finished);
     Routine back(Ref<Attribute> entry, Finished finished);
-    Routine backToAdded(Ref<Attribute> entry, Box result, Finished finished);
+    Routine closeWindow(Ref<Attribute> entry, Box result, Finished finished);
     Routine add(String sceneId, Box arg, Finished finished);
     static void goBack(const Box* result, const Finished& finished);  // nullptr: sends no result
     static void request(const String& sceneId, const Box& arg, bool backable, ITransition* transition, const Finished& finished);

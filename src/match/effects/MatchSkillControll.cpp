@@ -63,7 +63,7 @@ void MatchSkillControll::showSkillPopup(bool isShown) const {
 }
 
 void MatchSkillControll::SetSkillMainEffect(Node* to_trans, int effect_id, const Callback<>& on_end) {
-    // The HUD shows the pop-up already, even if no effect follows.
+    // The HUD has already shown the pop-up, so OnFrame() must take it away, even if no effect follows.
     if (!m_match_manager->IsDigestSkipMode()) mShowsPopup = true;
     if (!accepts(to_trans, effect_id, "SetSkillMainEffect")) return;
     showSkillPopup(false);  // so that it comes in anew
@@ -72,6 +72,7 @@ void MatchSkillControll::SetSkillMainEffect(Node* to_trans, int effect_id, const
         {.id = effect_id, .category = MatchEffect::MAIN_EFF, .target = to_trans, .parent = &node(), .on_end = on_end});
 }
 
+// Many skills have no effect on the ball, or on others: its id is 0.
 void MatchSkillControll::SetSkillBallEffect(Node* ball, int effect_id, float life, bool is_chain) {
     auto category = is_chain ? MatchEffect::CHAIN_SKILL_BALL : MatchEffect::BALL_EFF;
     if (effect_id > 0)
@@ -107,8 +108,8 @@ Routine MatchSkillControll::LoadIllusionModel(String name) {
 }
 
 void MatchSkillControll::OnFrame() {
-    // The pop-up stays while the match pauses for a skill, and as long as an effect of one runs. These effects aren't counted,
-    // since some never begin or are cleared away.
+    // The pop-up stays while the match pauses for a skill, and as long as an effect of one runs. They are looked for
+    // rather than counted, since some never begin or are cleared away.
     if (mShowsPopup && m_match_manager->m_pause_frame <= 0 && MatchEffect::instances(MatchEffect::MAIN_EFF).empty()) {
         mShowsPopup = false;
         showSkillPopup(false);
@@ -117,9 +118,10 @@ void MatchSkillControll::OnFrame() {
     if (m_fade_frame > 0) {
         --m_fade_frame;
         CalcZevoriMode();
-        bool isFadeOver = m_fade_frame == 0 && m_zevori_motion_frame <= 0;
-        if (isFadeOver && m_zevori_mode == END) SetZevoriModeEnd();
-        else if (isFadeOver && m_zevori_mode == START) SetZevoriModeStart();  // never so far: each start has frames to stay dark
+        bool hasFramesLeft = m_fade_frame > 0 || m_zevori_motion_frame > 0;
+        if (!hasFramesLeft && m_zevori_mode == END) SetZevoriModeEnd();
+        else if (!hasFramesLeft && m_zevori_mode == START)
+            SetZevoriModeStart();  // never so far: each start has frames to stay dark
     } else if (m_zevori_motion_frame > 0) {
         --m_zevori_motion_frame;
         if (m_zevori_motion_frame == 0) SetZevoriModeEnd();

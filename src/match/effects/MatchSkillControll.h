@@ -8,7 +8,7 @@ class MatchPlayerIllusion;
 // A second camera on the live one: it draws what stays bright while MatchSkillControll darkens the stadium.
 class MatchCameraZevori : public Component {
 public:
-    static constexpr int kLayer = 9;  // "ZevoriPlay"
+    static constexpr int kLayer = 9;  // has what this camera draws
 
     void SetZevoriCamera(Camera& match_camera);
     void EndZevoriCamera() { SetActive(false); }
@@ -30,15 +30,15 @@ public:
 
     void Init(MatchManager& match);
 
-    void SetSkillMainEffect(Node* to_trans, int effect_id, const Callback<>& on_end = {});
+    void SetSkillMainEffect(Node* to_trans, int effect_id, const Callback<>& on_end = {});  // on whoever uses a skill
     void SetSkillBallEffect(Node* ball, int effect_id, float life, bool is_chain);
-    void SetSkillCustomEffect(Node* to_trans, int effect_id);
-    void SetChainSkillAuraEffect(Node* to_trans, int effect_id, float life);
+    void SetSkillCustomEffect(Node* to_trans, int effect_id);                 // on somebody at whom a skill aims
+    void SetChainSkillAuraEffect(Node* to_trans, int effect_id, float life);  // on whoever uses a chain of skills
     Routine LoadIllusionModel(String name);
 
     void SetZevoriCamera(Camera* normal_camera);
     // Lets the stadium go dark within `fade_frames`, and stay so for `motion_frames`. If not `active`, the fade that is on
-    // leads back to the light.
+    // leads back to the light. `kick_pause_frames` has no effect.
     void SetActiveZevoriEffect(bool active, int motion_frames, int kick_pause_frames, int fade_frames);
     void SetZevoriModeStart();  // it is dark: the ball gets its trail
     void SetZevoriModeEnd();    // it is light at once
@@ -52,7 +52,7 @@ public:
     void OnFrame() override;
 
 private:
-    bool accepts(const Node* to_trans, int effect_id, const char* caller) const;
+    bool accepts(const Node* to_trans, int effect_id, const char* caller) const;  // logs what is missing
     void showSkillPopup(bool isShown) const;
 
     MatchManager* m_match_manager = nullptr;
