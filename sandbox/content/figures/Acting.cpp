@@ -264,7 +264,7 @@ void Acting::reachForBall(Stance& stance, float frame) const {
         // Each hand holds the ball from its own side. A hand's place is its wrist, which is nearer to him.
         constexpr float kToWrist = .035f;  // metres from the ball
         Vec3 towardsHim = unit(restPlace(kSides[side].arm) - ball);
-        Vec3 wayToWrist = unit(Vec3(kSides[side].side, 0, 0) + towardsHim * .6f);
+        Vec3 wayToWrist = unit(Vec3(kSides[side].sign, 0, 0) + towardsHim * .6f);
         Vec3 grip = ball + wayToWrist * (Pitch::kBallRadius + kToWrist);
         stance.hands[side] = stance.hands[side] + (grip - stance.hands[side]) * weights[side];
     }

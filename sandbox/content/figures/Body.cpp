@@ -59,7 +59,7 @@ void Dresser::addHands(const char* form, int level, float thicker, int material)
         sculptor.cover(clay, aroundWrist, {.uv = plain, .around = &clay});
         sculptor.finish();
 
-        String name = Format::text(form, s.side < 0 ? "l" : "r", level);
+        String name = Format::text(form, s.sign < 0 ? "l" : "r", level);
         model.parts.push_back({.name = name, .parent = mSkeleton + s.hand, .surface = int(model.surfaces.size())});
         model.surfaces.push_back({.mesh = mesh, .materials = {material}});
     }

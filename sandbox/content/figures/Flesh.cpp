@@ -17,8 +17,8 @@ Clay trunk(const Body& b, float wider, bool hasHips) {
     c.on(Spine, .06f).ball({0, 1.13f, .002f}, {.132f + mass * 1.3f - (b.female ? .012f : 0), .15f, .094f + mass * 1.4f});
     c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + shoulders + mass, .15f, .105f + mass});
     for (auto& s : kSides) {
-        Vec3 inner = {s.side * .05f, 1.425f, -.014f};
-        Vec3 outer = {s.side * (.115f + shoulders), 1.405f, -.014f};
+        Vec3 inner = {s.sign * .05f, 1.425f, -.014f};
+        Vec3 outer = {s.sign * (.115f + shoulders), 1.405f, -.014f};
         c.on(s.shoulder, .05f).limb(inner, .052f + wider, outer, .05f + wider, .95f);
     }
 
@@ -33,7 +33,7 @@ Clay arms(const Body& b, float wider) {
     float thick = b.mass * .004f + wider - (b.female ? .006f : 0);
     for (auto& s : kSides) {
         c.on(s.arm, .03f)
-            .limb(restPlace(s.arm) + Vec3(-s.side * .012f, -.016f, 0), .047f + thick, restPlace(s.forearm), .037f + thick);
+            .limb(restPlace(s.arm) + Vec3(-s.sign * .012f, -.016f, 0), .047f + thick, restPlace(s.forearm), .037f + thick);
         c.on(s.forearm, .01f).limb(restPlace(s.forearm), .036f + thick, restPlace(s.hand), .025f + thick * .6f);
 
         // The muscle of the forearm.
@@ -87,11 +87,11 @@ Clay shoes() {
     Clay c;
     for (auto& s : kSides) {
         Vec3 ankle = restPlace(s.foot);
-        Vec3 toesTurn = {5, s.side * 5, 0};  // degrees: they point a little down and outwards
+        Vec3 toesTurn = {5, s.sign * 5, 0};  // degrees: they point a little down and outwards
 
         // The heel, the toes and the instep.
         c.on(s.foot, .02f).ball({ankle.x, .042f, ankle.z - .008f}, {.034f, .042f, .042f});
-        c.on(s.foot, .03f).ball({ankle.x + s.side * .004f, .026f, ankle.z + .105f}, {.041f, .031f, .075f}, toesTurn);
+        c.on(s.foot, .03f).ball({ankle.x + s.sign * .004f, .026f, ankle.z + .105f}, {.041f, .031f, .075f}, toesTurn);
         c.on(s.foot, .03f).limb(ankle + Vec3(0, -.015f, 0), .036f, {ankle.x, .045f, ankle.z + .06f}, .028f);
     }
 
@@ -104,7 +104,7 @@ Clay shoes() {
 Clay hand(const Limbs& s, float thicker, int stretched) {
     Vec3 along = unit(restPlace(s.hand) - restPlace(s.forearm));
     Vec3 front = unit(Vec3(0, 0, 1) - along * along.z);  // forwards, but square to the forearm
-    Vec3 palm = cross(along, front) * s.side;
+    Vec3 palm = cross(along, front) * s.sign;
 
     // Metres from the wrist: towards the fingers, towards the thumb, and to where the palm looks.
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };

@@ -11,7 +11,7 @@ inline Vec3 between(int a, int b, float share) { return restPlace(a) + (restPlac
 // The bones of one side of the body.
 struct Limbs {
     int shoulder, arm, forearm, hand, thigh, calf, foot;
-    float side;  // -1 on the left, 1 on the right
+    float sign;  // of x on this side: -1 on the left, 1 on the right
 };
 inline constexpr Limbs kSides[] = {{LShoulder, LUpperArm, LForearm, LHand, LThigh, LCalf, LFoot, -1},
     {RShoulder, RUpperArm, RForearm, RHand, RThigh, RCalf, RFoot, 1}};

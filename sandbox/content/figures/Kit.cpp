@@ -46,9 +46,9 @@ Clay shirtOf(const Body& b) {
     // The shoulders with their sleeves, and what hangs down from the chest.
     for (auto& s : kSides)
         c.on(s.arm, .03f)
-            .ball(restPlace(s.arm) + Vec3(-s.side * .014f, -.02f, 0), {.054f, .052f, .056f})
+            .ball(restPlace(s.arm) + Vec3(-s.sign * .014f, -.02f, 0), {.054f, .052f, .056f})
             .on(s.arm, .012f)
-            .tube(restPlace(s.arm) + Vec3(-s.side * .008f, -.016f, 0), .052f, between(s.arm, s.forearm, kSleeve), .06f);
+            .tube(restPlace(s.arm) + Vec3(-s.sign * .008f, -.016f, 0), .052f, between(s.arm, s.forearm, kSleeve), .06f);
     c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + more, {0, kHem, 0}, .174f + more, .68f);
     c.relief = folds;
     return c;
@@ -60,8 +60,8 @@ Clay shortsOf(const Body& b) {
     c.on(Bip, .04f).ball({0, .94f, -.002f}, {.148f + more, .1f, .108f + more});
     for (auto& s : kSides)
         c.on(s.thigh, .02f)
-            .tube(restPlace(s.thigh) + Vec3(-s.side * .01f, 0, 0), .08f + more * .5f,
-                between(s.thigh, s.calf, kShorts) + Vec3(s.side * .006f, 0, 0), .094f + more * .5f);
+            .tube(restPlace(s.thigh) + Vec3(-s.sign * .01f, 0, 0), .08f + more * .5f,
+                between(s.thigh, s.calf, kShorts) + Vec3(s.sign * .006f, 0, 0), .094f + more * .5f);
     return c;
 }
 

@@ -25,7 +25,7 @@ Clay top(const Body& body, float loose, float hem, float sleeve) {
     Clay cloth = trunk(body, loose, kWithoutHips);
     for (auto& side : kSides) {
         cloth.on(side.arm, .04f)
-            .limb(restPlace(side.arm) + Vec3(-side.side * .02f, -.018f, 0), .047f + armWider, restPlace(side.forearm),
+            .limb(restPlace(side.arm) + Vec3(-side.sign * .02f, -.018f, 0), .047f + armWider, restPlace(side.forearm),
                 .041f + armWider);
         cloth.on(side.forearm, .006f)
             .tube(restPlace(side.forearm), .041f + armWider, between(side.forearm, side.hand, sleeve), .033f + armWider);
@@ -47,7 +47,7 @@ Clay trousers(const Body& body) {
     cloth.on(Bip, .05f).ball({0, .95f, -.002f}, {.146f + wider, .11f, .104f + wider});
     for (auto& side : kSides) {
         cloth.on(side.thigh, .03f)
-            .limb(restPlace(side.thigh) + Vec3(-side.side * .012f, -.03f, 0), .082f + wider * .5f, restPlace(side.calf), .064f);
+            .limb(restPlace(side.thigh) + Vec3(-side.sign * .012f, -.03f, 0), .082f + wider * .5f, restPlace(side.calf), .064f);
         cloth.on(side.calf, .006f).tube(restPlace(side.calf), .064f, restPlace(side.foot) + Vec3(0, -.03f, .01f), .056f);
     }
     return cloth;
@@ -56,7 +56,7 @@ Clay trousers(const Body& body) {
 Clay skirt() {
     Clay cloth;
     for (auto& side : kSides)
-        cloth.on(side.thigh, .05f).tube({side.side * .058f, .97f, 0}, .085f, {side.side * .085f, kSkirtHem, .004f}, .09f);
+        cloth.on(side.thigh, .05f).tube({side.sign * .058f, .97f, 0}, .085f, {side.sign * .085f, kSkirtHem, .004f}, .09f);
     cloth.on(Bip, .06f).tube({0, 1.02f, 0}, .125f, {0, kSkirtHem, .002f}, .13f, kSkirtDepth);
     return cloth;
 }

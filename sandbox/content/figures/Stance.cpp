@@ -131,12 +131,12 @@ void placeArms(const Stance& stance, BonePose& pose) {
 
         // The higher the hand, the higher the shoulder. The elbow points back, and outwards when the arm is raised.
         float raised = ramp(1.35f, 1.95f, stance.hands[side].y);
-        pose[limbs.shoulder].rotation = Quat::euler({0, 0, limbs.side * 24 * raised});
-        Vec3 elbow = {limbs.side * (.16f + .9f * raised), -.45f, -.8f + .9f * raised};
+        pose[limbs.shoulder].rotation = Quat::euler({0, 0, limbs.sign * 24 * raised});
+        Vec3 elbow = {limbs.sign * (.16f + .9f * raised), -.45f, -.8f + .9f * raised};
 
         // To a hand in front of the chest the forearm goes round the trunk, not through it.
         Vec3 hand = stance.hands[side];
-        float nearMiddle = ramp(.18f, .06f, hand.x * limbs.side);
+        float nearMiddle = ramp(.18f, .06f, hand.x * limbs.sign);
         float inFront = ramp(0, .1f, hand.z);
         elbow.z += 1.1f * nearMiddle * inFront * (1 - raised);
         skeleton().reach(pose, limbs.hand, chest * (hand - restPlace(Spine1)), chest.rotation * elbow, kElbow);

@@ -33,7 +33,7 @@ void packHands(Packer& to) {
     Region region = {.low = {-.22f, -.22f, -.1f}, .high = {.22f, .08f, .14f}, .cell = .0095f};
     for (int shape = 1; shape < kHandShapes; ++shape)
         for (auto& side : kSides) {
-            String name = Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side.side < 0 ? "l" : "r", shape);
+            String name = Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side.sign < 0 ? "l" : "r", shape);
             packThing(to, name, hand(side, kThicker, stretched[size_t(shape - 1)]), region, skin, "hand");
         }
 }
