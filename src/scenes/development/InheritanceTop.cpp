@@ -144,7 +144,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSkillList.Show(GetSortList(skills, SkillFilterMode()), bind(this, &Scene::FillSkill));
         mView->mSkillSortBtn->SetIsOnWithoutNotify(WasSetFilter(SkillFilterMode()));
         mView->mSkillCountTxt->SetText(
-            AthleteDevSkillInheritance::WithStorage(inheritance(), T("skill_inheritance_skill_list_text")));
+            AthleteDevSkillInheritance::WithStorageName(inheritance(), T("skill_inheritance_skill_list_text")));
     }
 
     void FillSkill(Shared::PlayStyleSkill& row, Skill& skill) {

@@ -66,7 +66,7 @@ String ListName(const Inheritance& inheritance) {
     return (isStorage ? String("[cus icon=storage] ") : String("")) + inheritance.mResponse->storage_name;
 }
 
-String WithStorage(const Inheritance& inheritance, const String& title) {
+String WithStorageName(const Inheritance& inheritance, const String& title) {
     return PlayerList::IsStorage(inheritance.mListType) ? ListName(inheritance) + " " + title : title;
 }
 
@@ -169,7 +169,7 @@ void AthleteList::ShowSorted() {
     Show(GetSortList(mCandidates, mode, {mOrganizedUids}));
     mParts.sortBtn->SetIsOnWithoutNotify(WasSetFilter(mode));
     mParts.title->SetText(
-        WithStorage(*mInheritance, T("skill_inheritance_skill_list_player_text", Shown().size(), mResponse->player_max)));
+        WithStorageName(*mInheritance, T("skill_inheritance_skill_list_player_text", Shown().size(), mResponse->player_max)));
 }
 
 bool AthleteList::CanDecide(const PlayerRef& player) const {

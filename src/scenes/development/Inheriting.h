@@ -24,7 +24,7 @@ void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritan
 PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);  // none when he is no candidate
 SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance);
 String ListName(const Inheritance& inheritance);  // the name of the candidates' list; that of a storage begins with an icon
-String WithStorage(const Inheritance& inheritance, const String& title);  // puts the storage's name before the title, if any
+String WithStorageName(const Inheritance& inheritance, const String& title);  // puts the storage's name before the title, if any
 // Shows the heir.
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode);
 Callback<> SkillCheck(const Inheritance& inheritance);  // opens the skills that the heir has
