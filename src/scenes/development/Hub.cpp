@@ -27,12 +27,12 @@ using namespace HttpRequest::Grow;
 using namespace Palvo::Base::Sim3D;
 using PALVO::Server::Define::GameDef;
 
-Ref<AthleteDevBuilder> Scene::Dev() const {
+Ref<AthleteDevBuilder> Scene::DevBuilder() const {
     auto dev = mBuilder.as<AthleteDevBuilder>();
     return dev && dev->isEnabled() ? dev : nullptr;
 }
 
-AthleteDevModel& Scene::Model() const { return *Dev()->mModel; }
+AthleteDevModel& Scene::Model() const { return *DevBuilder()->mModel; }
 
 // ---- What the server offers
 
@@ -41,7 +41,7 @@ void Scene::Load() {
     bool isStale = std::exchange(mBuilder->mReResponse, false);
     if (auto& photo = mBuilder->mRorizIrodiModel) mBuilder->mPlayerDetail = photo->Player;
     if (mBuilder->mStarChallengeFinalInfo) return Request_StarChanllengeFinal();
-    auto dev = Dev();
+    auto dev = DevBuilder();
     bool needsMenu = dev && (!dev->mModel || isStale);
     if (!needsMenu) return LoadChara();
 
@@ -58,11 +58,11 @@ void Scene::Load() {
 
 Ref<TeamPlayerGrowMenuRequest> Scene::MenuRequest(int64_t uniqId, bool needsPlayer) const {
     return ByMode<TeamPlayerGrowMenuRequest>::Create(
-        {.uniq_id = uniqId, .is_need_player_detail = needsPlayer, .pre_scene = Dev()->mPreScene});
+        {.uniq_id = uniqId, .is_need_player_detail = needsPlayer, .pre_scene = DevBuilder()->mPreScene});
 }
 
 void Scene::TakeMenu(const Ref<TeamPlayerGrowMenuResponse>& menu) {
-    auto dev = Dev();
+    auto dev = DevBuilder();
     if (menu->player_detail) dev->mPlayerDetail = menu->player_detail;
     if (menu->uniform) dev->mUniformSettingGroup = UniformSettingGroup(menu->uniform);
 
@@ -141,7 +141,7 @@ void Scene::GiveUp() {
 
 // Called for each player who is shown, and again when the server has sent him anew, with another Model().
 void Scene::SetData() {
-    if (Dev()) Model().Observers += bind(this, &Scene::Refresh);
+    if (DevBuilder()) Model().Observers += bind(this, &Scene::Refresh);
     mView->mBasicInfo->ShowFigure(Figure());
     Refresh();
 
@@ -151,7 +151,8 @@ void Scene::SetData() {
 }
 
 ShowBuilder Scene::Offers() {
-    ShowBuilder shown = {mBuilder, mBuilder->ConvDetail(), Dev() ? Dev()->mModel : nullptr, mView->mContextMenu.get()};
+    ShowBuilder shown = {
+        mBuilder, mBuilder->ConvDetail(), DevBuilder() ? DevBuilder()->mModel : nullptr, mView->mContextMenu.get()};
     shown.mADev_StatusDetailCb = bind(this, &Scene::ADev_OnStatusDetailClicked);
     shown.m3dModelView = bind(this, &Scene::OnClick3dView);
     if (mBuilder->isLockable() && !mBuilder->IsStarChanllengeTrainingPlayer())
@@ -284,10 +285,10 @@ Routine Scene::Switch(int direction) {
     } while (mBuilder->mPlayerDetail && !isSomebody(players[place]));
 
     if (mBuilder->mPlayerDetail) {
-        // Dev() asks whether the player in the builder can be made better, so the next one stands there for a moment.
+        // DevBuilder() asks whether the player in the builder can be made better, so the next one stands there for a moment.
         Player before = std::exchange(mBuilder->mPlayerDetail, players[place]);
         constexpr bool kNeedsPlayer = true;
-        auto request = Dev() ? MenuRequest(players[place]->uniq_id, !kNeedsPlayer) : nullptr;  // the list has him already
+        auto request = DevBuilder() ? MenuRequest(players[place]->uniq_id, !kNeedsPlayer) : nullptr;  // the list has him already
         mBuilder->mPlayerDetail = before;  // the former player stays if the server refuses
 
         Ref<TeamPlayerGrowMenuResponse> menu;

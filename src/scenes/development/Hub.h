@@ -60,7 +60,8 @@ protected:
     void Show() override;
     Routine CheckDirties();  // sends the lock if the user has changed it
     Routine OpenPage(Ref<Open::Builder> page);
-    Ref<AthleteDevBuilder> Dev() const;  // the builder; none where the player can only be looked at, and not be made better
+    Ref<AthleteDevBuilder> DevBuilder()
+        const;  // the builder; none where the player can only be looked at, and not be made better
     AthleteDevModel& Model() const;
 
 private:

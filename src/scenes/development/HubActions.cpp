@@ -87,7 +87,7 @@ static engine::WaitForValue<bool> askAboutSkill(const Ref<AthleteDevModel>& mode
 
 Routine Scene::ADev_OnSkillInheritClicked(int index) {
     using enum SkillConfirmDialog::Type;
-    auto builder = Dev();
+    auto builder = DevBuilder();
     if (builder->mModel->HaveInheritedSkill(index)) {
         // First the skill that is there, then whether it may be replaced. A no to the second question leads back to the first.
         do {
@@ -194,7 +194,7 @@ Routine Scene::EvolveManager() {
 void Scene::ManagerEvolutionAnimEnd() {
     mBuilder->mAthleteDevCache = nullptr;
     mBuilder->mFlgManagerEvolAnim = false;
-    Dev()->mADev_PlayerRemoveCb();
+    DevBuilder()->mADev_PlayerRemoveCb();
     Close();
 }
 

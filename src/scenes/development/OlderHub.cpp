@@ -57,7 +57,7 @@ class Scene : public AthleteDevelopmentTop2pt2::Scene {
     Routine ADev_OnLimitBreakClicked() override {
         auto page = New<LimitBreak::Top::Builder>();
         page->mDetail = mBuilder->mPlayerDetail;
-        page->mModel = Dev()->mModel;
+        page->mModel = DevBuilder()->mModel;
         co_await OpenPage(page);
     }
 
