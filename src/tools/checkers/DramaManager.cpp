@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        RORUR::DebugMenu::DebugMenu::SetShown(false);  // its handle would lie over the story
+        RORUR::DebugMenu::DebugMenu::SetButtonShown(false);  // its handle would lie over the story
         mView->btnCancel->onClick = bind(this, &Scene::Close);
         mView->btnPlayDrama->onClick = bind(this, [this] { PlayDrama(mView->inputDramaId->text()); });
     }
@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnDestroyScene() override {
-        RORUR::DebugMenu::DebugMenu::SetShown(true);
+        RORUR::DebugMenu::DebugMenu::SetButtonShown(true);
         Screen::OnDestroyScene();
     }
 };

@@ -47,7 +47,7 @@ void Log::AddLog(LogLevel level, std::string_view message) {
     mText = firstCharacters(Format::text("{0}\n{1}\n{2}", kHeaders[int(level)], message, mText), MaxLength);
 }
 
-void DebugMenu::SetShown(bool isShown) {
+void DebugMenu::SetButtonShown(bool isShown) {
     if (auto* manager = Manager::Instance()) manager->mOpener->SetEnabled(isShown);
 }
 

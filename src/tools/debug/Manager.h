@@ -44,7 +44,7 @@ private:
 // The button at the edge of the screen that opens the menu. Tools that take pictures switch it off while they run.
 class DebugMenu : public Graphic {
 public:
-    static void SetShown(bool isShown);  // does nothing without a menu
+    static void SetButtonShown(bool isShown);  // does nothing without a menu
     void Draw(engine::DrawList& list) const override;
     void OnPointerClick(PointerEvent& event) override;
 };

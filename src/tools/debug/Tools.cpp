@@ -80,7 +80,7 @@ void SetDebugMenuActive(bool active) {
     for (auto flag : {DisableLogFile, DisableLogAutoDispError, DisableLogAutoDispWarning, PerformanceMeter})
         menu->flag().SetFlag(flag, !active);
     if (!active) menu->SetShow(false);
-    RORUR::DebugMenu::DebugMenu::SetShown(active);
+    RORUR::DebugMenu::DebugMenu::SetButtonShown(active);
 }
 
 // Any of the flags that SetDebugMenuActive() sets would tell.

@@ -71,12 +71,12 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View>, public Viewer {
     void OnDestroyScene() override {
-        RORUR::DebugMenu::DebugMenu::SetShown(true);
+        RORUR::DebugMenu::DebugMenu::SetButtonShown(true);
         Screen::OnDestroyScene();
     }
 
     void Show() override {
-        RORUR::DebugMenu::DebugMenu::SetShown(false);
+        RORUR::DebugMenu::DebugMenu::SetButtonShown(false);
         auto choose = bind(this, [this](int type) {
             mType = Type(type);
             ShowPerson(mPeople[mType]);
