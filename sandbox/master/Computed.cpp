@@ -190,9 +190,10 @@ void addWearBonuses(Master& master) {
         }
     }
 
-    for (int raised = 1; raised <= int(std::size(kColors)); ++raised)  // parameters that a wear raises
+    // A wear raises one to three parameters. Rarities that raise equally many share their tables.
+    for (int raised = 1; raised <= int(std::size(kColors)); ++raised)
         for (int first = 1; first <= kParameters; ++first) {
-            int rarity = 1 + raised;  // one whose wears raise so many: others with as many share its tables
+            int rarity = 1 + raised;  // one of those that raise so many
             auto& table = addTo(master.c3->WearBonusTable);
             table.bonus_id = wearBonusId(rarity, first);
 
@@ -225,7 +226,7 @@ void addAwakenings(Master& master, int rarity) {
         auto& step = addTo(awake.level_list);
         step.next_awake_level = level;
         step.need_coin = step.need_zizav_coin = rarity * level * 10000;
-        int grade = std::min(2, level / 2);  // of the items: their ids follow each other
+        int grade = std::min(2, level / 2);  // higher levels need better items, whose ids follow each other
         step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kProofBronze + grade, rarity + level),
             prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteN + grade, rarity)};
     }
@@ -348,11 +349,11 @@ void addScores(Master& master) {
 
 // ---- Club
 
-// The seats of a stadium, by its level and the ten levels of each stadium before it. The last one has room for the champions'
-// supporters, and little more.
+// The seats of a stadium. Its own levels count, and the ten of each stadium before it. At its last level, the last stadium has
+// room for the champions' supporters, and little more.
 int seatsAt(int levelsSoFar) {
-    int large = std::clamp(levelsSoFar - 10, 0, 10);  // levels of the second stadium, which grows faster, for the greater leagues
-    return 1000 + levelsSoFar * 700 + large * large * 100;
+    int levelsOfSecond = std::clamp(levelsSoFar - 10, 0, 10);  // it grows faster, for the greater leagues
+    return 1000 + levelsSoFar * 700 + levelsOfSecond * levelsOfSecond * 100;
 }
 
 void addTownLevels(SSvTownTileBase& tile) {

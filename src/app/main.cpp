@@ -63,13 +63,13 @@ constexpr float kFrame = 1.f / 60;
 constexpr int kTimeout = 10 * 60;  // frames that something may take
 constexpr int kSettle = 40;        // frames without a load, after which no more is expected
 
-// The game, or one screen of it, or one of the developers' own.
+// Starts the game, or opens one screen.
 void boot(const Options& options) {
     for (auto& link : options.links) RORUR::Common::NativePlugin::CustomScheme::Open(link);
     if (Settings::Get("build") == "development") Palvo::DebugMenu::StartDebugMenu();
     if (options.screen.empty()) Palvo::Boot();
     else if (RORUR::Scene::findClass(options.screen)) enterAt(options.screen);
-    else openScreen(options.screen);
+    else openScreen(options.screen);  // one of the developers' own
 }
 
 bool hasContent() {

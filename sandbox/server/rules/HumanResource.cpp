@@ -24,7 +24,7 @@ using HumanRsrc::SSvOfferHeadcoach;
 namespace {
 
 constexpr int kRarities = 5;
-constexpr int kOffers = 5;  // of managers, each month
+constexpr int kManagersInMonth = 5;  // so many offer themselves
 constexpr int kWeeksInMonth = 4;
 constexpr int kPercentInPip = 8;            // the screen shows the chance of each rarity as a row of pips
 constexpr int kMonthNumbersOfSeason = 100;  // more than it has months, so that no two months have the same number
@@ -79,7 +79,7 @@ struct Talents {
 };
 Talents talentsOf(World& world) {
     Talents all;
-    if (world.mode() == Mode::Second) return all;
+    if (world.mode() == Mode::Second) return all;  // there no scout finds the players, but an agent
     for (auto& cup : world.master().c4->MatchSpNationalCountryPlayable)
         for (auto& country : cup->country_list) {
             // The honours of a whole cup are kept under its first stage.
@@ -99,8 +99,8 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
     int wanted = rowOf(world.master().c2->Scout, &Common::SSvScoutBase::scout_id, level.level).listup_num;
 
     saved.agent_id = agentIn(world) ? agentIn(world)->id : 0;
-    saved.lineup = Array<Ref<SSvScoutPlayer>>(0);
-    saved.players = Array<int>(0);
+    saved.lineup = Array<Ref<SSvScoutPlayer>>(0);  // the candidates
+    saved.players = Array<int>(0);                 // their ids, in the same order
 
     auto isFree = [&](int id) {
         return !saved.players.contains(id) && !world.career().players.find([&](auto& own) { return own->d_id == id; });
@@ -114,7 +114,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
         Array<int> all = agentIn(world) ? lotsOf(*agentIn(world), rarity) : catalogue(rarity);
         Array<int> free = all.where([&](int id) { return isFree(id) && !talents.hidden.contains(id); });
 
-        if (i < known.size()) free = {known[i]};  // talents who are known now come first
+        if (i < known.size()) free = {known[i]};  // talents who are known now come first, of whatever rarity
         if (free.empty()) continue;
 
         auto found = New<SSvScoutPlayer>();
@@ -135,7 +135,7 @@ void findManagers(World& world, SavedScouting& saved, matches::Dice& dice) {
         return row->rarity <= levelOf(world).bestManager && !hasManager(world, row->headcoach_id);
     });
     saved.offers = Array<Ref<SSvOfferHeadcoach>>(0);
-    while (saved.offers.size() < kOffers && !free.empty()) {
+    while (saved.offers.size() < kManagersInMonth && !free.empty()) {
         auto row = free[dice.below(free.size())];
         free.remove(row);
         auto offer = New<SSvOfferHeadcoach>();
@@ -147,9 +147,10 @@ void findManagers(World& world, SavedScouting& saved, matches::Dice& dice) {
     }
 }
 
-// Makes new lists first if a month has begun, or another agent has come.
+// The lists of this month. They are made anew when a month has begun, or another agent has come.
 SavedScouting& scouting(World& world) {
     auto& saved = world.ofCareer<SavedScouting>();
+    // Counts from 1, since 0 stands for a club that has had no lists yet.
     int month = 1 + world.career().seasons.size() * kMonthNumbersOfSeason + world.career().week / kWeeksInMonth;
     bool hasSameAgent = !agentIn(world) || saved.agent_id == agentIn(world)->id;
     if (saved.month == month && hasSameAgent) return saved;
@@ -157,7 +158,7 @@ SavedScouting& scouting(World& world) {
     if (saved.month != month) saved.signings = 0;
     bool isFirst = !saved.month;
     saved.month = month;
-    if (!isFirst && world.mode() == Mode::Main) {
+    if (!isFirst && world.mode() == Mode::Main) {  // the second club's secretary doesn't tell of new lists
         tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE);
         tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE);
     }

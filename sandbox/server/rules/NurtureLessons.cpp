@@ -20,6 +20,7 @@ constexpr int kFirstFace = 99000001;  // the picture of the first teacher; those
 constexpr int kNoLevel = 0;           // an ability has none
 constexpr const char* kTeachers[kOffers] = {"コーチの個人指導", "先輩からの助言", "伝説の選手の特訓"};
 
+// A lesson that is only offered has neither category nor slot.
 Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int slot = 0) {
     auto lesson = New<SSvEventNurtureLearnData>();
     lesson->base_id = lesson->d_id = id;
@@ -176,6 +177,7 @@ Array<Lesson> bonusesOf(World& world) {
 
 Array<Lesson> fullSlotsOf(World& world, int kind) {
     auto held = heldOf(world, kind);
+    // What he has inherited fills no slot of his own, but a lesson may replace it as well.
     int own = held.where([](auto& one) { return one->category == kOwnSlot; }).size();
     return own < kSlots ? Array<Lesson>() : held;
 }

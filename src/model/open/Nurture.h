@@ -39,10 +39,10 @@ namespace Top {
 struct Builder : Page<"StarChallenge.Top"> {};
 }  // namespace Top
 
-// ---- Companions
+// ---- Companions: players of the club who play the trainee's matches with him
 
-// What a list of players is for: choosing companions, looking at them, or picking some for a card that brings rest (Recovery) or
-// time together (CoopUp). PlayerAll lists all players of the club.
+// What a list of players is for: to choose companions, to look at them (Confirm), or to pick some for a card that brings rest
+// (Recovery) or time together (CoopUp). PlayerAll lists all players of the club.
 enum class ListType { None, Companion, Confirm, Recovery, CoopUp, PlayerAll };
 enum class TabType { FW, MF, DF, GK, All };
 
@@ -125,7 +125,7 @@ namespace MainCardTap {
 struct Builder : Overlay<"StarChallenge.MainCardTap"> {
     Ref<HttpRequest::EventNurture::SSvEventNurtureMapCell> mCardInfo;
     Ref<HttpRequest::EventNurture::EventNurtureMapMoveExecResponse> mRespInfo;
-    Callback<> mButtonCallBack;
+    Callback<> mButtonCallBack;  // called when the window has closed
 };
 }  // namespace MainCardTap
 
@@ -289,7 +289,7 @@ struct Builder : Page<"StarChallenge.EndStarChallenge"> {
 };
 }  // namespace EndStarChallenge
 
-// Celebrates that the player is finished.
+// Celebrates that the trainee joins the club.
 namespace EventPlayerFinalAnim {
 struct Builder : Overlay<"StarChallenge.EventPlayerFinalAnim"> {
     Callback<> mOnFinish;

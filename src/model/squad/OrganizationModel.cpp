@@ -140,7 +140,8 @@ OrganizationModel::Deck OrganizationModel::ActiveDeck() const {
 }
 
 OrganizationModel::Deck OrganizationModel::activeDeck_includingOpponentScenes() const {
-    return !IsOpponent(mDisplayMode) ? ActiveDeck() : EnemyData ? EnemyData->deck : nullptr;
+    if (!IsOpponent(mDisplayMode)) return ActiveDeck();
+    return EnemyData ? EnemyData->deck : nullptr;
 }
 
 Ref<TempDeck> OrganizationModel::WorkingDeck() const {

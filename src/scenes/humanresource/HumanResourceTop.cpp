@@ -31,18 +31,18 @@ using namespace HttpRequest::HumanRsrc;
 using PALVO::Server::Define::GameDef;
 namespace Tutorial = Base::Tutorial::Manager;
 
-constexpr int kPhotoMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the lock of the players made from photos
+constexpr int kPhotoLock = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // closes the players made from photos
 constexpr int kTutorialPhase = 13;                            // the number of the tutorial's story for this screen
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::HubEntry, mBtnPlayerList);
     ELEMENT(Shared::HubEntry, mBtnManagerList);
     ELEMENT(Shared::HubEntry, mBtnSecretary);
-    ELEMENT(Shared::HubEntry, mBtnLoan);
-    ELEMENT(Shared::HubEntry, mBtnRental);
+    ELEMENT(Shared::HubEntry, mBtnLoan);    // training abroad
+    ELEMENT(Shared::HubEntry, mBtnRental);  // players borrowed from the second career
     ELEMENT(Shared::HubEntry, mBtnTown);
     ELEMENT(Shared::HubEntry, mBtnRorizIrodi);
-    ELEMENT(Node, campaignObject);
+    ELEMENT(Node, campaignObject);  // how long the campaign of the photo players still runs
     ELEMENT(Label, mRorizIrodiCpTitle_txt, text("human_rsrc_limit_time_title"));
     ELEMENT(Shared::CountDownTimer, mCountDown);
     void Dress() override;
@@ -146,14 +146,15 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPhotoEntry() {
-        bool isOpen = !Context::IsLock(kPhotoMenu) && Palvo::Base::ConstUrl::s_PHOTO_CLOSE_FORCE < 1;
+        bool isOpen = !Context::IsLock(kPhotoLock) && Palvo::Base::ConstUrl::s_PHOTO_CLOSE_FORCE < 1;
         mView->mBtnRorizIrodi->Set({.title = "human_rsrc_photo_vanto_btn",
             .info = "human_rsrc_photo_vanto_text",
             .icon = "camera",
             .color = palette::kWarning,
             .click = bind(this, &Scene::OnBtnRorizIrodiClick),
-            .lock = kPhotoMenu});
-        mView->mBtnRorizIrodi->button().DisableLock();  // a tap needn't tell why: the line below the title does
+            .lock = kPhotoLock});
+        mView->mBtnRorizIrodi->button()
+            .DisableLock();  // a tap needn't tell why: the reason stands below the title, in place of the info
         mView->mBtnRorizIrodi->button().SetInteractable(isOpen);
 
         int64_t end = isOpen && mResponseCache ? int64_t(mResponseCache->campaign_end_ts) : 0;

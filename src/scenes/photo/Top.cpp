@@ -170,6 +170,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override { mView->StartRoutine(Leave()); }
 
+    // Leads back to where the user has come from: the hub, or the title.
     Routine Leave() {
         if (!mBuilder->mBootTitle) New<HumanResourceTop::Builder>()->ChangeSceneNoReturn();
         else if (co_await AskToQuit("rorizirodi_dialog_text_ask_confirm_quit_3")) New<Title::Builder>()->ChangeSceneNoReturn();

@@ -47,6 +47,7 @@ enum Input {
     ReplayLogId,
     kInputs
 };
+// What the form calls them, in the order of Input.
 constexpr const char* kInputNames[kInputs] = {"Home team", "Away team", "Seed", "Home combo", "Home level", "From step",
     "Away combo", "Away level", "Stadium", "Skill id", "Scorer", "Trophy", "Face id", "Hair id", "Speed", "Repeat", "Category",
     "Log id"};
@@ -57,6 +58,7 @@ enum Switch {
     OnGui, DbgDraw, SkipScene, PitchOnly, kSwitches
 };
 // clang-format on
+// What the form calls them, in the order of Switch.
 constexpr const char* kSwitchNames[kSwitches] = {"Penalty", "Penalty goal", "Shoot-out", "Goal", "Skill", "Foul", "Injury",
     "My team", "Random view", "Random teams", "Random stadium", "Read-out", "Markers", "No scenes", "Pitch only"};
 
@@ -77,10 +79,11 @@ struct Form {
 template <class Request>
 Ref<Request> execRequest() {
     constexpr bool kWithOwnTeam = std::is_same_v<Request, Dbg::DebugMatchUserDataExecRequest>;
+    constexpr const char* kNoTeamId = "-1";  // the server takes the user's own team
     auto number = [](Input input, int ifEmpty = 0) { return int(gForm.number(input, ifEmpty)); };
     auto& on = gForm.switches;
 
-    return Request::Create({.htid = kWithOwnTeam ? "-1" : gForm.inputs[HomeTeamId],
+    return Request::Create({.htid = kWithOwnTeam ? kNoTeamId : gForm.inputs[HomeTeamId],
         .atid = gForm.inputs[AwayTeamId],
         .seed = gForm.number(Rand),
         .is_pk = on[PK],
@@ -134,8 +137,9 @@ class Scene : public Palvo::Scene::Base {
         Clock::SetTimeScale(1);  // Watch() may have made it faster
         if (Option::Manager::Instance()->MatchHighLOD() > 0) MatchLodCtrl::SetLodForHighend();
         else MatchLodCtrl::SetLodForLowend();
+        constexpr Node* kNoParent = nullptr;
         constexpr int kSortingOrder = 0;
-        mSheet = RORUR::Common::GuiSheet::Create(nullptr, kSortingOrder, bind(this, &Scene::OnGUI));
+        mSheet = RORUR::Common::GuiSheet::Create(kNoParent, kSortingOrder, bind(this, &Scene::OnGUI));
 
         // A stress test comes back here after each match, and goes on with the next seed.
         if (gForm.matchesLeft < 1) return;
@@ -174,6 +178,7 @@ class Scene : public Palvo::Scene::Base {
             ExecAgingMatch();
         }
         FitGUI::Beside();
+        // The server finds any match that it has kept by category and log: LEAGUE only says that it isn't a debug match.
         if (FitGUI::Button("Replay the log", 300, 80))
             Watch(MatchExecMode::LEAGUE, int(gForm.number(ReplayCategory)), gForm.number(ReplayLogId));
 
