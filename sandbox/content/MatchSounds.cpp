@@ -307,13 +307,13 @@ S chant(const std::string& name, double volume, double pace) {
     // A bar in eighths: x beats the drum.
     constexpr std::string_view kDrums[] = {"x-x-x-x-", "x--x--x-", "x-xxx-x-", "x---xx--"};
     constexpr int kBars[] = {0, 1, 0, 1, 2, 3, 0, 1};
-    constexpr int kMenSing = -13;  // half tones below what is written
+    constexpr int kLowerForMen = 13;  // half tones below what is written
 
     static const Score chants("chants");
     const std::vector<Score::Bar>& song = chants.phrases.at(name);
     Dice dice(name);
     double eighth = kEighth / pace;
-    double key = kMenSing + dice.roll(4);
+    double key = dice.roll(4) - kLowerForMen;
     std::string_view drum = kDrums[dice.roll(std::size(kDrums))];
 
     S sound(std::size(kBars) * drum.size() * eighth);
@@ -373,15 +373,17 @@ void makeMatchSounds(const std::string& folder) {
     // The fans sing, and then let the murmur and the drum be heard. A length of whole bars keeps the drums together.
     constexpr double kSongAndRest = 18 * kBar;
     constexpr double kSoft = .28, kUsualPace = 1;
+    constexpr int kRepeatId = 1, kGoalId = 101;  // by which the match plays the two chants of a sheet
     for (std::string name : kChants) {
         Sheet sheet;
-        sheet.add({.id = 1,
+        sheet.add({.id = kRepeatId,
                       .name = "CHANT_REPEAT",
                       .category = "AUDIENCE",
                       .seconds = kForEver,
                       .controls = "Cheer:0.65 Situation:0.5"},
             "repeat", S(kSongAndRest).add(0, chant(name, kSoft, kUsualPace)).loop());
-        sheet.add({.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", goalChant(name));
+        sheet.add(
+            {.id = kGoalId, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", goalChant(name));
         sheet.write(folder + "/" + name, Sheet::OneFile);
     }
 }

@@ -174,7 +174,7 @@ private:
     void makeSubstitutions();
     bool hasPlannedChanges(int team, float minute) const;
     void followPlans(int team, float minute);
-    void replace(Who who, int bench);
+    void replace(Who who, int place);  // by the man at this place, who is on the bench
     bool canReplace(Who who, int mostChanges = kChanges) const;
     bool mayComeOn(int team, int player) const { return !mPlayed[team][player] && !mLineups[team]->players[player].isOut; }
     int benchFor(Who who) const;

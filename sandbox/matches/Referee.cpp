@@ -93,8 +93,8 @@ void Play::riskInjury(Who keeper) {
     log(Event::Injury, keeper.team, playerOf(keeper));
 }
 
-// The place on the bench of the man who comes on for him, or -1. A keeper is replaced by a keeper. If there is none, a field player
-// goes in goal, as he always does in the showcase.
+// The place of the man who comes on for him, counted on from those of the eleven; -1 for nobody. A keeper is replaced by a keeper.
+// If there is none, a field player goes in goal, as he always does in the showcase.
 int Play::benchFor(Who who) const {
     constexpr bool kKeeper = true, kFieldPlayer = false;
     int keeper = who.slot == 0 && mKind != Kind::Showcase ? bestOnBench(who, kKeeper) : -1;
@@ -116,13 +116,13 @@ int Play::bestOnBench(Who who, bool keeper) const {
 
 bool Play::canReplace(Who who, int mostChanges) const { return mChanges[who.team] < mostChanges && benchFor(who) >= 0; }
 
-void Play::replace(Who who, int bench) {
+void Play::replace(Who who, int place) {
     int off = playerOf(who);
-    int& on = mPlayers[who.team][bench];  // a reference, since the two change places below
+    int& on = mPlayers[who.team][place];  // a reference, since the two change places below
     ++mChanges[who.team];
     mPlayed[who.team][on] = true;
     changes.push_back(
-        {.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = bench - kBench, .player = on});
+        {.step = int(stage.steps.size()) - 1, .team = who.team, .slot = who.slot, .bench = place - kBench, .player = on});
     log(Event::Off, who.team, off);
     log(Event::On, who.team, on);
     std::swap(mPlayers[who.team][who.slot], on);

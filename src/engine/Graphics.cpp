@@ -11,11 +11,11 @@
 namespace engine {
 namespace {
 
-// A SpaceBuffer with this many samples has no colours of its own: cameras draw straight on the picture that is wanted.
-constexpr int kStraight = 0;
-
 // Where cameras draw: colours and depths, perhaps with several samples a pixel.
 struct SpaceBuffer {
+    // In place of a number of samples: cameras draw straight on the screen's picture or on a texture, and only depths are kept here.
+    static constexpr int kStraight = 0;
+
     unsigned frame = 0, depths = 0;
     unsigned colors = 0;         // a texture; used with one sample a pixel
     unsigned sampledColors = 0;  // a renderbuffer; used with several
@@ -320,7 +320,7 @@ void Graphics::aim(Texture* target, int samples) {
     Vec2 drawn = target ? wanted : Quality::current().sizeFor(wanted);
     bool isStraight = samples == 1 && drawn == wanted;
     if (target) use(*target);  // makes it, if it is new
-    bindSpace(target ? gScreen.forTextures : gScreen.forScreen, drawn, isStraight ? kStraight : samples);
+    bindSpace(target ? gScreen.forTextures : gScreen.forScreen, drawn, isStraight ? SpaceBuffer::kStraight : samples);
     if (isStraight) attach(target ? target->mId : gScreen.colors);
 
     // A texture begins clear, the screen black.
@@ -333,7 +333,7 @@ void Graphics::settle(Texture* target) {
         beginPicture();
     }
     const SpaceBuffer& space = target ? gScreen.forTextures : gScreen.forScreen;
-    if (space.samples == kStraight) return;
+    if (space.samples == SpaceBuffer::kStraight) return;
 
     if (target) bindTarget(target->mId);
     Vec2 to = target ? Vec2{float(target->mWidth), float(target->mHeight)} : size();

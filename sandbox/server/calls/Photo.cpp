@@ -17,12 +17,13 @@ namespace sandbox {
 
 constexpr int kTopGuide = 431, kPostGuide = 432;
 constexpr int kFirstPhotoId = 9'000'000;
+constexpr int64_t kNobody = 0;                             // in a slot of the squad that is still free
 constexpr int kMaleBody = 1000000, kFemaleBody = 1000003;  // the two between them are men's, too
 
 // All photo players. Those who are in the squad come first.
 static Array<Ref<SSvPlayerDetail>> photoPlayersOf(World& world) {
     auto& saved = photosOf(world);
-    auto entered = saved.slots.where([](int64_t uniqId) { return uniqId != 0; }).map([&](int64_t uniqId) {
+    auto entered = saved.slots.where([](int64_t uniqId) { return uniqId != kNobody; }).map([&](int64_t uniqId) {
         auto player = clone(world.player(uniqId));
         // A place in any deck tells the screen that he can't be withdrawn.
         for (auto& deck : world.career().decks)
@@ -131,8 +132,9 @@ static void restyle(World& world, const wire::Record& request, SSvPlayerDetail& 
         refuse("RORIZIRODI_EDIT_ERROR", "この見た目は選べません。");
 }
 
+// The player who is being made, with the name and the looks that the request gives him.
 template <class Request>
-static Ref<SSvPlayerDetail> finished(World& world, const Request& request) {
+static Ref<SSvPlayerDetail> finishedPlayer(World& world, const Request& request) {
     auto& saved = photosOf(world);
     if (!saved.making) refuse("RORIZIRODI_EDIT_PLAYER_DATA_NOT_EXIST", "作成中の選手がいません。");
     checkName(request.name, {"RORIZIRODI_EDIT_NAME_EMPTY", "RORIZIRODI_EDIT_NAME_WITH_NGWORD"});
@@ -147,13 +149,13 @@ static Ref<SSvPlayerDetail> finished(World& world, const Request& request) {
 }
 
 static void answer(World& world, const RorizirodiPlayerCreateCheckRequest& request, RorizirodiPlayerCreateCheckResponse& reply) {
-    reply.rorizirodi_player = finished(world, request);
+    reply.rorizirodi_player = finishedPlayer(world, request);
     reply.guide = guideOf(world, kPostGuide, "guide_photo_post");
 }
 
 static void answer(World& world, const RorizirodiPlayerCreateEndRequest& request, RorizirodiPlayerCreateEndResponse& reply) {
     auto& saved = photosOf(world);
-    auto player = finished(world, request);
+    auto player = finishedPlayer(world, request);
     if (saved.item_id) world.pay(GameDef::PRIZE_TYPE_ITEM, saved.item_id, 1);
     player->uniq_id = world.newUid();
     // Ids that no other card has, or two players would count as one person. The remainder keeps them within an int.
@@ -206,8 +208,9 @@ static void answer(World& world, const RorizirodiSlotUnlockRequest& request, Ror
     if (request.slot_idx < slots.size()) refuse("RORIZIRODI_EDIT_SLOT_ALREADY_UNLOCK", "この登録枠はすでに解放されています。");
     if (request.slot_idx > slots.size() || request.slot_idx >= int(std::size(kPhotoSlotPrices)))
         refuse("RORIZIRODI_EDIT_SLOT_INVALID", "先に前の登録枠を解放してください。");
-    world.pay(GameDef::PRIZE_TYPE_CP, 0, kPhotoSlotPrices[request.slot_idx]);
-    slots.add(0);
+    constexpr int kNoId = 0;  // money has none
+    world.pay(GameDef::PRIZE_TYPE_CP, kNoId, kPhotoSlotPrices[request.slot_idx]);
+    slots.add(kNobody);
     showPlayers(world, reply);
     reply.resource = world.resource();
 }

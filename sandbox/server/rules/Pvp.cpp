@@ -20,6 +20,7 @@ using namespace Palvo::HttpRequest::PvPArena;
 constexpr int kTerm = 7 * kDay;
 constexpr int kTermsToAnEvent = 4;  // every fourth term is an event: it ends with a ranking, and nobody changes his division
 constexpr int kFirstEventId = 100;
+constexpr int kNoId = 0;                      // money has none
 constexpr int kPointRecovery = 30 * kMinute;  // for one battle point
 constexpr int kFirstDivision = 2;
 constexpr const char* kDivisionNames[kArenaDivisions] = {
@@ -39,8 +40,8 @@ Ref<SSvPvpArenaDivision> arenaDivision(int division) {
     made->base_arena_point = 100 * division;
     made->need_recovery_coin = 5000 * division;
     made->need_rematch_coin = 1000 * division;
-    made->prize_list = {rings(100 * division), prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 20'000 * division),
-        prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10 * division)};
+    made->prize_list = {rings(100 * division), prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, 20'000 * division),
+        prizeOf(GameDef::PRIZE_TYPE_CP, kNoId, 10 * division)};
     return made;
 }
 
@@ -87,7 +88,7 @@ Array<ArenaRank> arenaRanking(const ArenaEvent& event) {
 
 Array<Ref<SSvPrize>> arenaBandPrizes(int band) {
     int bandsFromEnd = int(std::size(kArenaBands)) - band;  // the best band is the first, and gets most
-    return {rings(200 * bandsFromEnd), prizeOf(GameDef::PRIZE_TYPE_CP, 0, 30 * bandsFromEnd)};
+    return {rings(200 * bandsFromEnd), prizeOf(GameDef::PRIZE_TYPE_CP, kNoId, 30 * bandsFromEnd)};
 }
 
 // ---- Terms
@@ -166,7 +167,7 @@ SavedArena& arenaOf(World& world) {
     if (arena.day != world.today()) {
         arena.day = world.today();
         arena.en = kMaxBattlePoints;
-        arena.refills = arena.changes = 0;
+        arena.refills = arena.changes = 0;  // of battle points, and of the opponent
     }
 
     if (arena.en < kMaxBattlePoints) {
@@ -218,10 +219,12 @@ Ref<Common::SSvEventMenu> arenaMenu(World& world) {
 }
 
 Ref<Common::SSvEventMenu> arenaResult(World& world) {
-    int ended = arenaEvent(world)->term;
-    if (ended == arenaOf(world).term) return nullptr;
+    int term = arenaEvent(world)->term;
+    bool hasEnded = term != arenaOf(world).term;
+    if (!hasEnded) return nullptr;
+
     auto menu = arenaMenu(world);
-    menu->event_id = arenaEventId(ended);
+    menu->event_id = arenaEventId(term);
     menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
     menu->topic_text = "結果発表";
     menu->info_text = "アリーナイベントの最終順位";

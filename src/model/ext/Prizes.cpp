@@ -108,7 +108,8 @@ String UrlItemGet(int type, int id) {
 
 String GetItemInfoTuto(int itemId) {
     auto item = GetItem(itemId);
-    return !item ? "" : item->info_tuto.empty() ? item->info : item->info_tuto;
+    if (!item) return "";
+    return item->info_tuto.empty() ? item->info : item->info_tuto;
 }
 
 String GetPrizeInfoTuto(int type, int id) {

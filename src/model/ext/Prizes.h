@@ -21,7 +21,7 @@ String UrlItemGet(int type, int id);       // the page that explains it; none fo
 String GetItemName(const Ref<SSvPrize>& prize);
 String GetItemInfo(const Ref<SSvPrize>& prize);
 String GetItemNameWithNum(const Ref<SSvPrize>& prize);
-String GetItemInfoTuto(int itemId);  // the short text that the tutorial has for it, if there is one
+String GetItemInfoTuto(int itemId);  // what the tutorial says of it: a text of its own, or else the usual one
 String GetPrizeInfoTuto(int type, int id);
 Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);  // none when there are no cells
 

@@ -202,14 +202,14 @@ Routine CardMain::MoveCardAnime() {
         }
     }
 
-    for (float time = 0; time < 1;) {
-        time = std::min(1.f, time + Clock::deltaTime() / kSeconds);
-        float share = time * time * (3 - 2 * time);  // begins and ends slowly
+    for (float progress = 0; progress < 1;) {
+        progress = std::min(1.f, progress + Clock::deltaTime() / kSeconds);
+        float shareOfWay = progress * progress * (3 - 2 * progress);  // begins and ends slowly
         for (int row = 0; row < mCardList.size(); ++row) {
             for (int i = mSelected; i < mCardList[row].size() && isReachable(row, i); ++i) {
                 Spot from = spotOf(row, i, mCardList[row].size());
                 Spot to = row ? spotOf(row - 1, i - mSelected, cardsIn(row - 1)) : kTaken;
-                lay(mCardList[row][i]->node(), between(from, to, share));
+                lay(mCardList[row][i]->node(), between(from, to, shareOfWay));
             }
         }
         co_await nextFrame();
