@@ -55,7 +55,7 @@ void ApplicationRestart() {
     Manager::ChangeSceneNoReturn(kFirstScene);
 }
 
-void LoadBGSimScene() {
+void LoadEmptySpace() {
     Node::LoadScene();
     Node::Create(GetBGSimSceneName());
 }

@@ -15,7 +15,7 @@ bool ValidateNetworkErrorWithErrorHandle(
 
 void ApplicationRestart();
 inline String GetBGSimSceneName() { return "bg_sim"; }  // the empty scene behind the screens
-void LoadBGSimScene();                                  // destroys whatever stood in space, such as a stadium
+void LoadEmptySpace();                                  // destroys whatever stood in space, such as a stadium
 bool isRestarting();
 void GoHome();
 void GoHomeForStories(const Array<int>& due);  // goes to the home screen, which tells these stories

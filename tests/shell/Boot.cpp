@@ -47,7 +47,7 @@ TEST(Boot, opensTheFirstSceneAndDrawsAsTheOptionsSay) {
 TEST(Boot, anEmptySpaceLeavesTheScreenAsItIs) {
     openHome();
     Handle<Node> stadium = Node::Create("stadium");
-    Palvo::Context::LoadBGSimScene();
+    Palvo::Context::LoadEmptySpace();
     settle();
     EXPECT_FALSE(stadium);
     EXPECT_TRUE(Node::FindActive("bg_sim"));

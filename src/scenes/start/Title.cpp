@@ -321,7 +321,7 @@ class Scene : public Screen<Builder, View> {
         if (mBaseData == Bad) QuickDialog(T("title_error_dialog_basedata_txt_info"));
         if (mBaseData == Bad || !mIsIn) return mMode.set(Title);
         mMode.set(None);
-        Context::LoadBGSimScene();
+        Context::LoadEmptySpace();
         Context2::ChangeRandomTownWeather();
         if (!Tutorial::Manager::IsTutorial()) return New<HomeTop::Builder>()->ChangeSceneNoReturn();
 
