@@ -62,7 +62,7 @@ bool Base::run(const String& name, const Ref<engine::Task>& task) {
 }
 
 void Base::hold(const String& name, Routine proc, State allowed, const char* where) {
-    Ref<engine::Task> task = proc.release();  // in any case: a routine that nobody takes starts by itself
+    Ref<engine::Task> task = proc.release();  // even if it is refused below: a Routine that keeps its task starts it in the end
     if (mState != allowed) return logError("[Scene Croutine] : call ", where);
     if (coroutineWaitBeforeState.contains(name)) return logDuplicate(name);
     if (run(name, task)) coroutineWaitBeforeState[name] = true;
@@ -114,12 +114,8 @@ void Base::UpdateCoroutine() {
             continue;
         }
 
-        Ref<engine::Task> task = wait->routine;
+        coroutine[names[i]] = wait->routine;
         coroutineWait.remove(names[i]);
-        if (!coroutine.insert(names[i], task)) {
-            logDuplicate(names[i]);
-            task->stop();
-        }
     }
 
     names = coroutine.keys();
@@ -143,7 +139,6 @@ void Base::step(const String& name) {
         coroutine.remove(name);
         coroutineWaitBeforeState.remove(name);
     } else if (task->wait().kind == engine::Wait::Seconds) {
-        if (coroutineWait.contains(name)) return logDuplicate(name);
         coroutineWait[name] = {task, float(task->wait().seconds)};
         coroutine.remove(name);
     } else if (task->wait().kind != engine::Wait::Frame && task->wait().kind != engine::Wait::Until) {

@@ -60,14 +60,16 @@ protected:
     virtual void OnStartScene() {}
     virtual void OnStartSceneWait() {}
     virtual void OnStartControl() {}
-    virtual void OnNextScene() {}
+    virtual void OnNextScene() {}  // a change to another page begins; a window that opens over this one is no change
     virtual void OnStopControl() {}
-    virtual void OnPrepareEndScene(bool /*isNextAddScene*/) {}
+    virtual void OnPrepareEndScene(bool /*isNextAddScene*/) {}  // true when a window opens over this scene
     virtual void OnPrepareEndSceneWait() {}
     virtual void OnEndScene() {}
     virtual void OnDestroyScene() {}
-    virtual void OnBackScene();
-    virtual void Update() {}
+
+    virtual void OnBackScene();  // the device's back key was pressed
+    virtual void Update() {}     // called in every frame in which the scene is ready
+    // These get what the scene before passes on: an argument or nothing, and results on the way back.
     virtual void ReceiveArgument(const String& /*prevSceneId*/, const Box& /*arg*/) {}
     virtual void ReceiveArgumentNothing(const String& /*prevSceneId*/) {}
     virtual void ReceiveResult(const String& /*prevSceneId*/, const String& /*resultSceneId*/, const Box& /*result*/) {}
