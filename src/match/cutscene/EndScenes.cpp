@@ -50,9 +50,9 @@ Routine MatchEventScenes::EndPerformance() {
 
     OnBeforePlayEventScene();
     mHud->m_score_ui->ShowWithTitleFor(kScoreShown);
-    player().LoadScene(scene.id);
-    player().PlayScene();
-    while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
+    scenePlayer().LoadScene(scene.id);
+    scenePlayer().PlayScene();
+    while (scenePlayer().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
 }
 
 Routine MatchEventScenes::WinningPerformance() {
@@ -76,11 +76,11 @@ Routine MatchEventScenes::WinningPerformance() {
     mMatch->PlayMatchSE(
         hud.isNational() ? se_match::JIN_MATCH_STADIUM_VICTORY_NATIONAL : se_match::JIN_MATCH_STADIUM_VICTORY_CLUB);
 
-    player().ClearSceneActors();  // those of EndPerformance() are still there
+    scenePlayer().ClearSceneActors();  // those of EndPerformance() are still there
     AssignSceneActors({MN1, MN2, MN3, SB1, SB2}, side);
     OnBeforePlayEventScene();
-    player().LoadScene(kTrophyScene);
-    player().PlayScene();
+    scenePlayer().LoadScene(kTrophyScene);
+    scenePlayer().PlayScene();
     co_await until([&hud] {
         auto panel = hud.m_winners_3d->state();
         return panel == MatchUIBehaviour::IN_TO_OUT || panel == MatchUIBehaviour::OUT;

@@ -54,10 +54,10 @@ Routine MatchEventScenes::DownloadScenes() {
                 if (own.goal_p_id > kBuiltInScenes) configs.add(MatchEventSceneConfigPrefab(own.goal_p_id));
     co_await LoadAbPackages(configs);
 
-    if (mMatch->IsTrophyPerformance()) player().m_trophy_name = AbName::Drama::Trophy(mMatch->m_res_init_param->trophy_mdl);
-    co_await player().DownloadScene();
-    player().AssignSceneActor(UMP, mCast->umpire());
-    player().AssignSceneActor(BAL, mCast->ball());
+    if (mMatch->IsTrophyPerformance()) scenePlayer().m_trophy_name = AbName::Drama::Trophy(mMatch->m_res_init_param->trophy_mdl);
+    co_await scenePlayer().DownloadScene();
+    scenePlayer().AssignSceneActor(UMP, mCast->umpire());
+    scenePlayer().AssignSceneActor(BAL, mCast->ball());
 }
 
 // ---- The playlist
@@ -74,7 +74,7 @@ void MatchEventScenes::OnBeforePlayEventScene() {
     mMatch->m_is_pause_event_scene = true;
     mCast->ClearAllModelFlip();
     mCast->SetAllModelActive(false);
-    onCamera(&player().camera());
+    onCamera(&scenePlayer().camera());
 }
 
 Routine MatchEventScenes::PlayEventScene() {
@@ -89,12 +89,13 @@ Routine MatchEventScenes::PlayEventScene() {
         onBegin();
 
         mCast->ball()->SetTrailEnable(false);
-        player().LoadScene(entry.req_scene);
-        player().PlayScene();
-        if (entry.scene_pos) player().SetScenePosition(entry.scene_pos->x, entry.scene_pos->z);  // instead of its usual place
-        while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
+        scenePlayer().LoadScene(entry.req_scene);
+        scenePlayer().PlayScene();
+        if (entry.scene_pos)
+            scenePlayer().SetScenePosition(entry.scene_pos->x, entry.scene_pos->z);  // instead of its usual place
+        while (scenePlayer().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
 
-        player().ClearSceneActors();
+        scenePlayer().ClearSceneActors();
         mMatch->m_is_pause_event_scene = false;
         mCast->SetAllModelActive(true);
         mCast->ball()->SetTrailEnable(true);
@@ -110,7 +111,7 @@ Routine MatchEventScenes::PlayEventScene() {
 
 void MatchEventScenes::SkipScene() {
     mHud->m_text_anim->StopAnim();
-    player().SetSkip();
+    scenePlayer().SetSkip();
 }
 
 // ---- Actors
@@ -120,7 +121,7 @@ MTC_TEAM_SIDE MatchEventScenes::teamOf(const MTC_MatchPlayerIndex& player) const
 }
 
 void MatchEventScenes::AssignSceneActor(Role role, MTC_TEAM_SIDE side, int ridx) {
-    player().AssignSceneActor(role, mCast->player(side, ridx));
+    scenePlayer().AssignSceneActor(role, mCast->player(side, ridx));
 }
 
 void MatchEventScenes::AssignSceneActor(Role role, const MatchEventActorAssign::SelectionData* selection) {
@@ -136,7 +137,7 @@ void MatchEventScenes::AssignSceneActors(std::initializer_list<Role> roles, MTC_
 }
 
 void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main) {
-    const SceneActorAssign* scene = player().GetSceneSettings(scene_id);
+    const SceneActorAssign* scene = scenePlayer().GetSceneSettings(scene_id);
     if (!scene || !scene->actor(MN1).assign_flag) return;  // without a main player, nobody is an ally or an opponent
 
     MatchEventActorAssign choice(*mMatch);
@@ -245,7 +246,7 @@ int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
     const PLAYER_DATA* scorer = mMatch->GetPlayerData_Ridx(teamOf(goal.lastTouchPlayer), goal.lastTouchPlayer.ridx);
     float draw = std::fmod(mMatch->getWorkMatch().clock.time, 100.f);
     int own = scorer ? DrawGoalPerformance(*scorer, draw) : 0;
-    if (player().GetSceneSettings(own)) return own;
+    if (scenePlayer().GetSceneSettings(own)) return own;
 
     auto [home, away] = mMatch->GetNonPkScores();
     bool isBehind = goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? home < away : away < home;
@@ -253,7 +254,7 @@ int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
     // The oldest step serves as a number that differs from goal to goal; what happened in it doesn't matter.
     int step = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getOldestStep();
     int usual = GetDefaultGoalScene(step, isBehind);
-    return player().GetSceneSettings(usual) ? usual : kUsualGoal;
+    return scenePlayer().GetSceneSettings(usual) ? usual : kUsualGoal;
 }
 
 void MatchEventScenes::RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const Callback<>& on_finish) {

@@ -33,7 +33,7 @@ public:
 
     void Init(MatchManager& match, MatchCast& cast, MatchStadium& stadium, MatchUIController& hud, MatchSoundController& sound);
     Routine DownloadScenes();  // fetches all that this match may need; call it once MatchCast has its models
-    MEventScenePlayer& player() const { return *m_scene_player; }
+    MEventScenePlayer& scenePlayer() const { return *m_scene_player; }
 
     void RequestScenePlay(const EventScenePlayList& request);
     bool IsRequestingScenePlay() const { return !m_event_scene_playlist.empty(); }
@@ -61,7 +61,7 @@ public:
 
     // Returns one of the scorer's own scenes, or 0. `draw` is the lot that decides, from 0 to 100.
     static int DrawGoalPerformance(const PLAYER_DATA& scorer, float draw);
-    static int GetDefaultGoalScene(int step, bool isBehind);  // `isBehind`: the scorer's team still is
+    static int GetDefaultGoalScene(int step, bool isBehind);  // `isBehind`: the scorer's team is behind even after this goal
     // Returns the places of six who are still on the pitch. Without a team, these are the first six.
     static std::array<int, 6> SelectEndScenePlayer(const TEAM_DATA* team);
 

@@ -90,7 +90,7 @@ void MatchEventScenes::execChangePlayerIfExist(int step, bool isWithinHalf, cons
         MatchCast& cast = *mCast;
         cast.SetPlayerModel(
             cast.extra(), shown.side, mMatch->GetTeamData(shown.side)->getPidx_Bench(shown.bidx_in), comesOnAsKeeper(shown));
-        player().AssignSceneActor(MN1, cast.extra());
+        scenePlayer().AssignSceneActor(MN1, cast.extra());
         AssignSceneActor(MN2, shown.side, shown.ridx_out);
         OnBeforeKoutaiEvent(changes);
         mMatch->PlayMatchCheerSE(Palvo::se_match::SE_MATCH_CHEER_APPLAUSE);

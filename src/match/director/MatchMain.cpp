@@ -111,7 +111,7 @@ void MatchManager::DrawPlayerInfo(const MTC_OutOfPlayInfo& info) {
 
 void MatchManager::OnChangeMatchSpeedBtn() {
     m_ui_match_spd = MTC_MATCH_SPEED((m_ui_match_spd + 1) % (MTC_MATCH_SPEED_HIGHEST + 1));
-    mScenes->player().m_play_speed = GetMatchSpeedRate_Ext(m_ui_match_spd);
+    mScenes->scenePlayer().m_play_speed = GetMatchSpeedRate_Ext(m_ui_match_spd);
     if (!IsDigestSkipMode()) restoreCurrentMatchSpeed_3D();
     m_ui_ctrl->m_main_ui->SetMatchSpeed(m_ui_match_spd);
 }
@@ -126,7 +126,7 @@ void MatchManager::setMatchSpeed_3D(MTC_MATCH_SPEED speed) {
     if (m_pause_frame > 0)
         SetPauseFrame(now * m_pause_frame / before);  // a pause is counted in steps, and lasts as long as before
     if (m_pause_frame <= 0) GetMatchBall()->UpdateBallTrailTime();
-    if (IsMatchUiSpeed(speed)) mScenes->player().m_play_speed = now;
+    if (IsMatchUiSpeed(speed)) mScenes->scenePlayer().m_play_speed = now;
 }
 
 void MatchManager::SetPauseFrame(int frames) {
@@ -144,12 +144,12 @@ void MatchManager::ExePauseFrame() {
 
 void MatchManager::PauseMatch() {
     MatchManagerBase::PauseMatch();
-    mScenes->player().m_pause_flag = true;
+    mScenes->scenePlayer().m_pause_flag = true;
 }
 
 void MatchManager::ResumeMatchFromPause() {
     MatchManagerBase::ResumeMatchFromPause();
-    mScenes->player().m_pause_flag = false;
+    mScenes->scenePlayer().m_pause_flag = false;
     PlayStadiumSound();
 }
 

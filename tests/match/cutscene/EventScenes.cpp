@@ -24,7 +24,7 @@ constexpr MTC_TEAM_SIDE kHome = MTC_TEAM_SIDE_HOME, kAway = MTC_TEAM_SIDE_AWAY;
 // The match is held, and scenes are played by hand.
 struct EventScenes : testing::Test {
     MatchManager& match = watchShowcase(5);
-    MEventScenePlayer& player = match.scenes().player();
+    MEventScenePlayer& player = match.scenes().scenePlayer();
 
     void SetUp() override {
         ASSERT_TRUE(playUntil([&] { return !match.m_startwait && !match.m_HistorySkipMode; }));
@@ -35,7 +35,7 @@ struct EventScenes : testing::Test {
         auto assignActors = [match = &match] {
             for (int role = int(MN1); role < int(NUM); ++role) {
                 auto* actor = match->cast().player(MTC_TEAM_SIDE(role % 2), role / 2);
-                match->scenes().player().AssignSceneActor(SCENE_ACTORTYPE_ID(role), actor);
+                match->scenes().scenePlayer().AssignSceneActor(SCENE_ACTORTYPE_ID(role), actor);
             }
         };
         match.scenes().RequestScenePlay({MatchEventScenes::GOAL, id, unbound(assignActors)});

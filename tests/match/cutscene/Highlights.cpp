@@ -78,7 +78,7 @@ TEST(Highlights, showTheScorerHimselfAndCanBeSkipped) {
     EXPECT_EQ(match.highlights().scene(), nullptr);
     EXPECT_EQ(match.GetNonPkScores()[size_t(play->team_side)], goals + 1);
     settle(2);
-    EXPECT_GT(match.scenes().player().sceneId(), kBuiltInScenes) << "he celebrates, and the goal is not seen a second time";
+    EXPECT_GT(match.scenes().scenePlayer().sceneId(), kBuiltInScenes) << "he celebrates, and the goal is not seen a second time";
     EXPECT_EQ(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>(true)->text(), "SUPER GOAL!!");
 }
 
@@ -104,7 +104,7 @@ TEST(Highlights, letTheScorerCelebrateBeforeHeIsTakenOff) {
     match.m_plans = MatchPlans(Array{change});
 
     match.SkipEventPlay();
-    MEventScenePlayer& scenes = match.scenes().player();
+    MEventScenePlayer& scenes = match.scenes().scenePlayer();
     ASSERT_TRUE(playUntil([&] { return scenes.sceneId() > kBuiltInScenes; }));
     EXPECT_EQ(match.GetTeamData(side)->getPidx(ridx), scorer);
     match.SkipEventPlay();
