@@ -43,8 +43,8 @@ Ref<Account> World::newAccount() {
     account->version = kVersion;
     account->day = today();
 
-    // After a flat battery, the clock is behind from the start. It is treated as if it had been put back from the next day: any
-    // later day is then taken for the right one.
+    // After a flat battery, the clock is behind already. The club begins as if the clock had just been put back by a day: the next
+    // later day that it shows then counts as the right one.
     if (account->day == kFlatBatteryDay) account->put_back_from = kFlatBatteryDay + 1;
 
     return account;
@@ -109,7 +109,7 @@ static std::string keptName(const std::string& path, const Ref<Identity>& remain
 String World::noticeOfLoss(const String& id, const String& secureId) {
     checkSecureId(id, secureId);
     bool isAccount = id.size() == kIdLength && Format::hexToWhole(id);
-    if (!isAccount || open(id)) return {};
+    if (!isAccount || open(id)) return {};  // a club that opens isn't lost
 
     // A club that is there and only can't be read isn't lost: no other one may take its place.
     bool isThere = false;

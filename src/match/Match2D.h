@@ -50,7 +50,7 @@ public:
     void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);  // prepares the effect of his skill
     void ExecSkillEffectCb();                                         // starts all effects that are prepared
     void PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx);
-    // `views` has a value for each of the eleven. Each of its bits is an ability that weakens him.
+    // `views` has a number for each of the eleven, in which every bit that is set is an ability that weakens him.
     void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views);
     // Lights up a part of the half that the team plays from: the lane of an ability, or an area, 1 to 3. Each ability has a
     // light of its own, so a part shines the brighter the more of them it has.

@@ -174,6 +174,7 @@ struct EffectsView : Component {
             if (at > .5f) picture->node().AddComponent<GUI::MaterialChanger>();
         }
 
+        // Over a red tile, to show that the colours of both are added up.
         tileIn(place(Additive), "", kBad);
         tileIn(place(Additive), "Additive").AddComponent<RUZoro3::AEVertexColorPremultiply>()->blendingAdd = true;
 

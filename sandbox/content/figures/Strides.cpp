@@ -143,8 +143,9 @@ void packFreeMotions(Packer& to) {
 Stance running(float share, float way) {
     static const Curve swing = swingOf({{0, {48, 0, kLifts}}, {.2f, {100, .27f, -.56f}}, {.48f, {78, .3f, -.16f}},
         {.74f, {15, .22f, .4f}}, {.9f, {-6, .09f, .52f}}, {1, {0, 0, kLands}}});
-    float ahead = wave(share - .88f);  // 1 when the right leg is in front, -1 when the left one is
-    Stance stance = {.hips = {0, -.065f + .032f * wave(2 * (share - .4f)), 0},
+    float ahead = wave(share - .88f);      // 1 when the right leg is in front, -1 when the left one is
+    float rise = wave(2 * (share - .4f));  // 1 in the middle of each flight, when no foot is on the ground
+    Stance stance = {.hips = {0, -.065f + .032f * rise, 0},
         .tilt = {10, -8 * ahead, 2 * wave(share - .15f)},
         .chest = {4, 19 * ahead, 0},
         .head = {-10, -11 * ahead, 0}};
@@ -158,14 +159,19 @@ Stance walking(float share, float way) {
     static const Curve swing =
         swingOf({{0, {38, 0, kLifts}}, {.3f, {42, .06f, -.17f}}, {.75f, {-6, .06f, .3f}}, {1, {0, 0, kLands}}});
 
-    // Going back, he keeps facing the play, lower and on guard. His steps are those of walking ahead, played backwards from the
-    // moment when the right foot lifts off, so that this clip, too, begins when it lands.
+    // Going back, he keeps facing the play, lower and on guard. His steps are those of walking ahead, played backwards. Every clip
+    // begins when the right foot lands: backwards, that is the moment in which it lifts off.
     bool backpedals = std::abs(way) > 135;
     if (backpedals) share = kWalk.stance - share;
 
     float ahead = wave(share);
     Stance stance = stanceOf(backpedals ? Shape::Ready : Shape::Stand);
-    stance.hips = {.015f * wave(share - .28f), stance.hips.y - .012f + .016f * wave(2 * (share - .28f)), 0};
+
+    // Halfway through each step, one leg stands alone: the hips are over it, and highest.
+    float sway = wave(share - .28f);
+    float rise = wave(2 * (share - .28f));
+    stance.hips = {.015f * sway, stance.hips.y - .012f + .016f * rise, 0};
+
     stance.tilt.y = -6 * ahead;
     stance.chest.y = 11 * ahead;
     stance.head.y = -5 * ahead;

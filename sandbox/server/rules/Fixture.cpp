@@ -370,7 +370,8 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     result->team_info_away = teamAfter(*played.match.header->team_away, *clubs[1], *decks[1], world.master());
     result->drama_appear_phase_list = Array<int>(0);
     showSquad(world.master(), *clubs[own], *decks[own], *result);
-    if (!fixture.own) reportStandIns(world, standInsFor(*clubs[own], *ownDeck, *decks[own]));
+    bool isClubsOwnTeam = !fixture.own;  // the secretary doesn't report on side squads
+    if (isClubsOwnTeam) reportStandIns(world, standInsFor(*clubs[own], *ownDeck, *decks[own]));
     addMatchNotice(world, played);
 
     world.did(Deed::PlayedMatch);

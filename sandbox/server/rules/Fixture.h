@@ -9,7 +9,7 @@ namespace sandbox {
 // The categories of matches that GameDef doesn't name.
 enum : int { kArenaCategory = 10, kQualifyPreCategory, kQualifyLastCategory, kFinalCategory };
 enum : int { kDailyArenaCategory = 19, kWeeklyArenaCategory, kNurtureCategory };
-bool isOfEventTerm(int category);  // whether what it brings is kept in a record that begins anew with each term
+bool isOfEventTerm(int category);  // whether such a match counts only in the event's term in which it is played
 
 constexpr int kNoTrophy = -1;
 

@@ -87,21 +87,21 @@ static engine::WaitForValue<bool> askAboutSkill(const Ref<AthleteDevModel>& mode
 
 Routine Scene::ADev_OnSkillInheritClicked(int index) {
     using enum SkillConfirmDialog::Type;
-    auto builder = DevBuilder();
-    if (builder->mModel->HaveInheritedSkill(index)) {
+    auto dev = DevBuilder();  // the hub's own builder, with what the growth of players needs
+    if (dev->mModel->HaveInheritedSkill(index)) {
         // First the skill that is there, then whether it may be replaced. A no to the second question leads back to the first.
         do {
-            if (!co_await askAboutSkill(builder->mModel, index, SkillDetail)) co_return;
-        } while (!co_await askAboutSkill(builder->mModel, index, OverWrite));
+            if (!co_await askAboutSkill(dev->mModel, index, SkillDetail)) co_return;
+        } while (!co_await askAboutSkill(dev->mModel, index, OverWrite));
     } else if (!co_await Confirm(Dialog::ArgumentType14(T("skill_inheritance_explanation_dialog")))) co_return;
 
     auto page = New<AthleteDevSkillInheritance_v20::Builder>();
     page->mInheritance = New<Inheritance>();
-    page->mInheritance->mModel = builder->mModel;
+    page->mInheritance->mModel = dev->mModel;
     page->mInheritance->mSlotIdx = index + 1;  // the server counts slots from 1
-    page->mInheritance->mPlayerDetailUpCb = unbound([builder](AthleteDevModel& model, const Player& usedUp) {
-        builder->RemoveDetailList(usedUp->uniq_id);
-        builder->mADev_PlayerDetailUpCb(model, usedUp);
+    page->mInheritance->mPlayerDetailUpCb = unbound([dev](AthleteDevModel& model, const Player& usedUp) {
+        dev->RemoveDetailList(usedUp->uniq_id);
+        dev->mADev_PlayerDetailUpCb(model, usedUp);
     });
     OpenPage(page);
 }
@@ -132,7 +132,7 @@ Routine Scene::ADev_OnLimitBreakClicked() {
 Routine Scene::ADev_OnStudyAbroadClicked() {
     auto& menu = *Model().Data;
     bool isAbroad = mBuilder->mPlayerDetail->is_loan > 0;
-    bool isOnLoan = menu.is_rental == 1;  // the words of his notice say so; only their key speaks of the star challenge
+    bool isOnLoan = menu.is_rental == 1;  // the key below speaks of the star challenge, but its text of players on loan
     const char* why = isAbroad                        ? "athlete_dev_top_study_abroad_player"
                       : isOnLoan                      ? "athlete_dev_top_study_abroad_star_challenge"
                       : menu.is_transfer_slot_max > 0 ? "athlete_dev_top_study_abroad_slot_max"

@@ -198,7 +198,7 @@ class Scene : public Screen<Builder, View> {
         mList->Remember(source);
         auto page = New<AthleteDevSkillInheritanceSelection::Builder>();
         page->mInheritance = mBuilder->mInheritance;
-        page->mInheritorDetail = source;
+        page->mInheritorDetail = source;  // he passes the skill on, whatever the name says
         page->mSelectedSlotId = slotId;
         page->ChangeScene();
     }

@@ -227,10 +227,10 @@ class Scene : public Screen<Builder, View> {
         window->mSSvZMAgentInfo = mReply->agent_info;
 
         // When the user leaves by a player of the agent's line-up, the builder keeps what the window needs to open again.
-        window->mOnClickedCb = unbound([list = mBuilder] { list->mBackContentList = true; });
-        window->mContentListTab = unbound([list = mBuilder](int tab) { list->mLinapTab = tab; });
+        window->mOnClickedCb = unbound([page = mBuilder] { page->mBackContentList = true; });
+        window->mContentListTab = unbound([page = mBuilder](int tab) { page->mLinapTab = tab; });
         window->mBackLineup_listSave =
-            unbound([list = mBuilder](const Array<Ref<SSvPlayerDetailDisplay>>& lineup) { list->mBackLineup_list = lineup; });
+            unbound([page = mBuilder](const Array<Ref<SSvPlayerDetailDisplay>>& lineup) { page->mBackLineup_list = lineup; });
         return window;
     }
 

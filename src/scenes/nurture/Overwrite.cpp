@@ -42,7 +42,8 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         LoadBackgroundAndMusic(*this);
-        // After a match, the page before has brought both the lesson and the slots.
+        // The page before has brought both the lesson and the slots, unless the user comes back to a choice that he had left open.
+        // Such a choice never follows a match.
         if (isAfterMatch() || (lesson() && mBuilder->mOverwriteList)) return;
         AddJob(KindOf(mBuilder->d_type).askForPending(), [this](auto reply) {
             EventNurtureCellAbilityOverwriteSelectResponse pending;  // the replies of the other kinds are alike

@@ -165,16 +165,16 @@ class Scene : public Screen<Builder, View> {
             return bind(this, [this, action, player] { mView->StartRoutine((this->*action)(player)); });
         };
 
-        bool isEntry = bool(SlotOf(player));
+        bool isInClub = bool(SlotOf(player));
 
         // From the title screen, no player can join the club before the tutorial is over.
         bool isInTutorial = mBuilder->mModel->IsBootTitle && Palvo::Base::Tutorial::Manager::IsTutorial();
         bool mayEnter = !isInTutorial && !Context::IsLock(kEntryMenu);
-        bool maySell = !isEntry && !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
+        bool maySell = !isInClub && !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
         bool hasFace = bool(Icon::Load(player->uniq_id));
 
         Array<ContextMenu::Entry> menu(0);
-        if (isEntry) menu.add({T("player_list_context_withdraw_btn"), run(&Scene::OnClickedWithdraw)});
+        if (isInClub) menu.add({T("player_list_context_withdraw_btn"), run(&Scene::OnClickedWithdraw)});
         else menu.add({T("player_list_context_entry_btn"), run(&Scene::OnClickedEntry), mayEnter});
         if (hasFace) menu.add({T("player_list_context_appearance_btn"), run(&Scene::OnClickedAppearance)});
         else menu.add({T("player_list_context_takephoto_btn"), run(&Scene::OnClickedTakePhoto)});
@@ -224,7 +224,7 @@ class Scene : public Screen<Builder, View> {
     Routine OnClickedEntry(Player player) {
         auto* free =
             mResponse->entry_team_slot_list.find([](auto& slot) { return slot->is_unlock == 1 && !slot->entry_player_uniq_id; });
-        int slot = free ? (*free)->slot_idx : mResponse->max_entry_team_num;  // without a free one, the server says so
+        int slot = free ? (*free)->slot_idx : mResponse->max_entry_team_num;  // a locked slot: the server says that none is free
         co_await SetSlot(player->uniq_id, slot, T("rorizirodi_dialog_text_complete_entry", player->name));
     }
 

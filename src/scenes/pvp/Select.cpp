@@ -40,14 +40,14 @@ struct ArenaShop : Component, OwnLook {
     struct Owned {
         int item, count;
     };
-    void Init(const Array<Owned>& owned, const char* label, const Callback<>& onClickShop) {
+    void Init(const Array<Owned>& owned, const char* shopLabel, const Callback<>& onClickShop) {
         FillSlots(mResourceIcons, owned, unbound([](ItemIcon& icon, Owned& one) {
             icon.UpdateContents(
                 {.mType = GameDef::PRIZE_TYPE_ITEM, .mId = one.item, .mFormatType = ItemIcon::NumFormatType::NoDisp});
         }));
         FillSlots(
             mResourceTxts, owned, unbound([](Label& count, Owned& one) { count.SetText(LocalizedNumberFormat(one.count)); }));
-        mShopBtn->SetText(T(label));
+        mShopBtn->SetText(T(shopLabel));
         mShopBtn->onClick = onClickShop;
     }
 };
@@ -153,7 +153,7 @@ class Scene : public TimedScreen<Builder, View> {
         bool isPlayoff = isMain() && section == TROVEX::Playoff;  // the second championship has none, whatever its record says
         mView->mWatchBtnPi->SetActive(section == TROVEX::Final || isPlayoff);
         mView->mRewardBtnPi->SetActive(isExtend() && section != TROVEX::EntryPeriod);
-        // The list of champions is hidden from a user whose rank has taken him to the next section.
+        // Leads to the past champions. It is hidden from a user whose rank has taken him to the next section.
         mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain() && info->flag_rank_pass == 0);
 
         if (info) ShowChampionship(info);
@@ -223,6 +223,7 @@ class Scene : public TimedScreen<Builder, View> {
         if (info && info->section_type == TROVEX::EntryPeriod && !HasDivision(*info)) TrovexEntryCallback();
     }
 
+    // Opens the window in which the user enters a championship: there he chooses his division.
     void TrovexEntryCallback() {
         auto entry = New<TROVEX::Entry::DivisionSelectDialog::Builder>();
         entry->mIsTrovexExtend = isExtend();

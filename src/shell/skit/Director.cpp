@@ -76,7 +76,7 @@ void Director::OnFinished() {
     auto ready = std::exchange(m_onSetupDlgt, {});
     ready();
 
-    // Not too late: the screen opens in one of the next frames, with this picture and this music.
+    // Even now this is early enough: the screen opens in one of the next frames, with this picture and this music.
     constexpr bool kIsOn = true;
     if (mScript->initialBg) SetBG(mScript->initialBg);
     if (mScript->initialBgm) SetBGM(mScript->initialBgm, kIsOn);

@@ -93,11 +93,11 @@ AbilitySummary Field::SetArea() const {
 // A player is highlighted when his own ability reaches him, and stays so when the abilities of others reach him, too.
 void Field::PlayAreaAnimation() {
     Array<int> areas(0);
-    Array<int64_t> holders(0);
+    Array<int64_t> reachedByOwn(0);
     forEachReached(placedStarters(), mTacticsId, [&](auto& owner, auto& other, int area) {
         addOnce(areas, area);
-        if (other.icon == owner.icon) addOnce(holders, owner.card->uniq_id);
-        other.icon->PlayEffect(Icon::Area, holders.contains(other.card->uniq_id));
+        if (other.icon == owner.icon) addOnce(reachedByOwn, owner.card->uniq_id);
+        other.icon->PlayEffect(Icon::Area, reachedByOwn.contains(other.card->uniq_id));
     });
     mMarks->SetAreas(rectsOf(areas));
 }
@@ -140,7 +140,7 @@ void Field::StopAbilities() {
     constexpr int kAbilityMarks = 1 << Icon::CombinationHolder | 1 << Icon::AreaHolder;
     for (auto& [id, state] : mStates) state->marks &= uint8_t(~kAbilityMarks);
     mMarks->SetBoxes({});
-    drawPairs();
+    drawPairs();  // players may have been moved, and whom an ability joins depends on where they stand
 }
 
 // ---- While places are changed
@@ -158,10 +158,12 @@ static FieldMarks::Box boxOf(const PlacedStarter& owner, int tacticsId, float ce
 AbilitySummary Field::ShowReach(const Icon* selected) {
     StopAbilities();
     auto starters = placedStarters();
-    // Whoever has an ability and is chosen shows it alone, and shines together with all whom it reaches.
+    // Whoever has an ability and is chosen shows it alone, and is highlighted together with all whom it reaches.
     bool showsOwn = std::any_of(starters.begin(), starters.end(), [&](auto& one) {
         if (one.icon != selected) return false;
-        return HasCombination(one, mTacticsId) || ExtGetAreaAbility(one.card, mTacticsId, ExtGetValidAreaAbilityBase(one.card));
+        bool hasAreaAbility =
+            ExtGetAreaAbility(one.card, mTacticsId, ExtGetValidAreaAbilityBase(one.card));  // wherever he stands
+        return hasAreaAbility || HasCombination(one, mTacticsId);
     });
 
     std::vector<FieldMarks::Box> boxes;
@@ -188,7 +190,7 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
         }
     }
 
-    // Whom both kinds of ability reach shines in any case.
+    // Whom both kinds of ability reach is highlighted in any case.
     for (auto& one : starters)
         if (one.icon->IsPlaying(Icon::Combination) && one.icon->IsPlaying(Icon::Area))
             for (auto kind : {Icon::Combination, Icon::Area}) one.icon->PlayEffect(kind, kHighlighted);
