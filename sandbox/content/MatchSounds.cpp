@@ -107,8 +107,8 @@ S people(const char* seed, double seconds, double volume) {
         sound.voices(at, .5, strength, {vowel, from, to, .3, .05});
     }
     sound.claps(0, seconds, 5, volume * .5);
-    double whistle = dice.between(.3f, .7f) * seconds;
-    sound.slide(whistle, .25, 38, 43, volume * .06).slide(whistle + .3, .5, 43, 39, volume * .06);
+    double whistleAt = dice.between(.3f, .7f) * seconds;
+    sound.slide(whistleAt, .25, 38, 43, volume * .06).slide(whistleAt + .3, .5, 43, 39, volume * .06);
     return sound.echo(.3);
 }
 
@@ -146,10 +146,10 @@ S boos(double length) {
     Dice dice("boos");
     S sound(length);
     for (double at = 0; at + kBoo < length; at += kBetweenBoos) {
-        double whistle = at + dice.between(0, 1);
+        double whistleAt = at + dice.between(0, 1);
         double from = dice.between(38, 43);
         double to = dice.between(41, 46);
-        sound.voices(at, kBoo, kVoices, {S::Oo, -9, -12, 2.5, .35}).slide(whistle, .7, from, to, kWhistles);
+        sound.voices(at, kBoo, kVoices, {S::Oo, -9, -12, 2.5, .35}).slide(whistleAt, .7, from, to, kWhistles);
     }
     return sound;
 }

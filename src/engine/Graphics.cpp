@@ -204,14 +204,15 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
     s.width = width;
     s.height = height;
     s.samples = samples;
-    int most = 0;
-    gl.GetIntegerv(GL_MAX_SAMPLES, &most);
+    int mostSamples = 0;
+    gl.GetIntegerv(GL_MAX_SAMPLES, &mostSamples);
+    int stored = samples > 1 ? std::min(mostSamples, samples) : 0;  // 0: a plain buffer, with one sample a pixel
     gl.BindFramebuffer(GL_FRAMEBUFFER, s.frame);
 
     // Gives a buffer its room, and lets the frame draw on it.
     auto setUp = [&](unsigned buffer, unsigned format, unsigned place) {
         gl.BindRenderbuffer(GL_RENDERBUFFER, buffer);
-        gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? std::min(most, samples) : 0, format, width, height);
+        gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, stored, format, width, height);
         gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
     constexpr unsigned kDepth = GL_DEPTH_COMPONENT32F;  // as exact as whole numbers, and quicker without a graphics card
@@ -451,11 +452,13 @@ Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& textu
     auto isWhole = [](float value) { return value == std::floor(value); };
 
     // Along a side, either each pixel shows the next one of the texture, or all show the middle of the same one.
-    auto picks = [&](float Vertex::*place, float Vertex::*from) {
-        bool isSame = isWhole(low.*from + .5f) && all([&](auto& v) { return v.*from == low.*from; });
+    auto picks = [&](float Vertex::*onCanvas, float Vertex::*inTexture) {
+        bool isSame = isWhole(low.*inTexture + .5f) && all([&](auto& v) { return v.*inTexture == low.*inTexture; });
         return all([&](auto& v) {
-            bool isNext = isWhole(v.*from) && std::abs(v.*from - low.*from) == std::abs(v.*place - low.*place);
-            return isWhole(v.*place) && (isSame || isNext);
+            float shown = std::abs(v.*inTexture - low.*inTexture);
+            float drawn = std::abs(v.*onCanvas - low.*onCanvas);
+            bool isNext = isWhole(v.*inTexture) && shown == drawn;
+            return isWhole(v.*onCanvas) && (isSame || isNext);
         });
     };
     if (!picks(&Vertex::x, &Vertex::u) || !picks(&Vertex::y, &Vertex::v)) return Way::Mixed;

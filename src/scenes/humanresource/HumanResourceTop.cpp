@@ -153,8 +153,8 @@ class Scene : public Screen<Builder, View> {
             .color = palette::kWarning,
             .click = bind(this, &Scene::OnBtnRorizIrodiClick),
             .lock = kPhotoLock});
-        mView->mBtnRorizIrodi->button()
-            .DisableLock();  // a tap needn't tell why: the reason stands below the title, in place of the info
+        // While it is locked, the reason stands in place of the info, so that a tap needn't tell it.
+        mView->mBtnRorizIrodi->button().DisableLock();
         mView->mBtnRorizIrodi->button().SetInteractable(isOpen);
 
         int64_t end = isOpen && mResponseCache ? int64_t(mResponseCache->campaign_end_ts) : 0;

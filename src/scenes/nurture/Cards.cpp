@@ -135,8 +135,8 @@ void CardMain::Draw(engine::DrawList& list) const {
 void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
     int rows = board.map_cell_tbl.empty() ? 0 : std::min(board.map_cell_length, int(std::size(kRows)));
     for (int row = 0; row < rows; ++row) {
-        auto table = row < kFaceUp ? board.map_cell_tbl.get(row) : nullptr;
-        int count = table ? table->cell_list.size() : cardsIn(row);
+        auto faceUp = row < kFaceUp ? board.map_cell_tbl.get(row) : nullptr;  // none where the cards lie face down
+        int count = faceUp ? faceUp->cell_list.size() : cardsIn(row);
         mCardList.add(Array<Handle<CardDetail>>(0));
         for (int i = 0; i < count; ++i) {
             CardDetail& card = *mCardDetailBase.Clone();
@@ -144,11 +144,11 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
             card.node().SetSiblingIndex(0);  // nearer cards lie over it
             lay(pin(card.node(), {.5f, 0}, CardDetail::kSize), spotOf(row, i, count));
 
-            auto cell = table ? table->cell_list[i] : nullptr;
+            auto cell = faceUp ? faceUp->cell_list[i] : nullptr;
             if (cell) card.DetailSet(*cell, LocalizedNumberFormat4Cost(cell->need_ap));
             else card.SetCardImage(nullptr);
             card.SetBalloon(cell ? cell->prize_list.get(0) : nullptr);
-            card.SetHideCover(!table);
+            card.SetHideCover(!faceUp);
 
             mCardList.last().add(&card);
         }

@@ -178,7 +178,7 @@ class Scene : public Palvo::Scene::Base {
             ExecAgingMatch();
         }
         FitGUI::Beside();
-        // The server finds any match that it has kept by category and log: LEAGUE only says that it isn't a debug match.
+        // LEAGUE stands for any match that isn't a debug one: the server finds them all by category and log.
         if (FitGUI::Button("Replay the log", 300, 80))
             Watch(MatchExecMode::LEAGUE, int(gForm.number(ReplayCategory)), gForm.number(ReplayLogId));
 
