@@ -132,26 +132,28 @@ void MatchPitch2D::Draw(engine::DrawList& list) const {
     };
 
     constexpr Color line = {1, 1, 1, .75f};
-    constexpr float kSquare = 0, kLineWidth = 3;
+    auto drawFrame = [&](const Rect& part, float radius = 0) {
+        constexpr float kLineWidth = 3;
+        list.border(part, line, radius, kLineWidth);
+    };
+
     list.fill(all, kGrassStripe);
     constexpr int kStripes = 12;  // of mown grass, every other one lighter
     float stripe = all.height / kStripes;
     for (int i = 0; i < kStripes; i += 2) list.fill({all.x, all.y + stripe * float(i), all.width, stripe}, {1, 1, 1, .06f});
 
     // The touch lines and goal lines, the halfway line, and the centre circle.
-    list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, kSquare, kLineWidth);
+    drawFrame(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z));
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
-    list.border(area(-kCircleRadius, -kCircleRadius, kCircleRadius, kCircleRadius), line, kCircleRadius * metre, kLineWidth);
+    drawFrame(area(-kCircleRadius, -kCircleRadius, kCircleRadius, kCircleRadius), kCircleRadius * metre);
 
     // Both penalty areas and goal areas.
     for (float side : {-1.f, 1.f}) {
         float goal = side * PALVO_PITCH_Z;
         float penalty = side * PALVO_PENALTY_AREA_Z;
         float keeper = side * PALVO_GOAL_AREA_Z;
-        list.border(area(-PALVO_PENALTY_AREA_X, std::min(goal, penalty), PALVO_PENALTY_AREA_X, std::max(goal, penalty)), line,
-            kSquare, kLineWidth);
-        list.border(area(-PALVO_GOAL_AREA_X, std::min(goal, keeper), PALVO_GOAL_AREA_X, std::max(goal, keeper)), line, kSquare,
-            kLineWidth);
+        drawFrame(area(-PALVO_PENALTY_AREA_X, std::min(goal, penalty), PALVO_PENALTY_AREA_X, std::max(goal, penalty)));
+        drawFrame(area(-PALVO_GOAL_AREA_X, std::min(goal, keeper), PALVO_GOAL_AREA_X, std::max(goal, keeper)));
     }
 }
 

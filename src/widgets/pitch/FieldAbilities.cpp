@@ -161,9 +161,9 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
     // Whoever has an ability and is chosen shows it alone, and is highlighted together with all whom it reaches.
     bool showsOwn = std::any_of(starters.begin(), starters.end(), [&](auto& one) {
         if (one.icon != selected) return false;
-        bool hasAreaAbility =
-            ExtGetAreaAbility(one.card, mTacticsId, ExtGetValidAreaAbilityBase(one.card));  // wherever he stands
-        return hasAreaAbility || HasCombination(one, mTacticsId);
+        if (HasCombination(one, mTacticsId)) return true;
+        auto areaAbility = ExtGetValidAreaAbilityBase(one.card);
+        return ExtGetAreaAbility(one.card, mTacticsId, areaAbility);  // whether it counts with these tactics, wherever he stands
     });
 
     std::vector<FieldMarks::Box> boxes;
