@@ -27,14 +27,15 @@ namespace sandbox {
 // Decks are numbered from 1; with 0, the active one stays.
 static void setActiveDeck(World& world, int deck) {
     if (deck <= 0) return;
-    world.career().active_deck_idx = deckOf(world.career(), deck)->deck_idx;
+    deckOf(world.career(), deck);  // refuses a deck that there isn't
+    world.career().active_deck_idx = deck;
     notePlacesOnCards(world.career());
 }
 
 template <class Card>
 static Ref<Card> withBonuses(const Ref<Card>& card, const Bonuses& bonuses) {
     if (bonuses.empty()) return card;
-    auto shown = shallowCopy(card);
+    auto shown = shallowCopy(card);  // a copy: the club's own card, which is saved, gets no bonus
     shown->bonus = bonuses;
     return shown;
 }

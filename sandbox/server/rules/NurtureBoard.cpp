@@ -16,7 +16,7 @@ namespace {
 constexpr int kRowsFaceUp = 3;        // days whose cards can be seen in advance
 constexpr int kNationalDay = 25;      // on every 25th day, all cards are matches of the national team
 constexpr int kDaysOfMilestone = 10;  // from one milestone to the next
-constexpr int kCoinsOfDay = 2500;     // a milestone pays as much for each day so far
+constexpr int kCoinsOfDay = 2500;     // a milestone pays as much for each day so far, up to kDaysOfShortRun
 constexpr int kCardsPerPrize = 7;     // one card in seven brings money as well
 constexpr int kCoinsOfCard = 2000;    // what such a card brings
 
@@ -25,8 +25,8 @@ constexpr struct {
     float weight;
     int dest;
 } kCells[kCellTypes] = {
-    {6, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU},
-    {3, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU},
+    {6, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU},  // a match against a club
+    {3, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU},  // one against a stronger club
     {1, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO},
     {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_SELECT_LIST},
     {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ABILITY_GET_SELECT},

@@ -27,7 +27,7 @@ bool initialized = false;
 // The names begin with that of Language::All, which is -1.
 std::string_view nameOfLanguage(Define::Language one) { return Define::kLanguages[int(one) + 1]; }
 
-String folder(const String& name) { return name.endsWith("/") ? name : name + "/"; }
+String withSlash(const String& name) { return name.endsWith("/") ? name : name + "/"; }
 String hashFile() { return Manager::AssetPath() + HASH_FILE; }
 // Where a file is kept that was downloaded. Those that came with the program are never written or removed.
 String cachePath(const Data& data) { return Manager::AssetPath() + data.FullPath(); }
@@ -39,7 +39,7 @@ Array<Ref<Data>> joined(const Map<String, Array<Ref<Data>>>& groups, const Array
     return all;
 }
 
-// Lines of "name:CRC". What this run has found out already stays.
+// Lines of "name:CRC", which may end with \r, \n or both. What this run has found out already stays.
 void readHashFile() {
     String text = files::read(std::string(hashFile())).value_or("");
     for (auto& line : text.replace("\r", "\n").split("\n")) {
@@ -93,7 +93,7 @@ void Manager::LoadInitializeData(
     initializer->onCompleted = completed;
     initializer->onError = error;
     initializer->Load(language, redownload, isStreamedAssets);
-    readHashFile();  // before the list comes, whose files are compared with these check sums
+    readHashFile();  // the list comes only later; its files are compared with these check sums
     initialized = true;
 }
 
@@ -127,7 +127,7 @@ String Manager::StreamedAssetsPath(Define::Language language) {
 }
 
 String Manager::DownloadUrl(Define::Language language) {
-    return folder(hostUrl) + kPlatform + "/" + folder(dataVersion) + nameOfLanguage(language) + "/";
+    return withSlash(hostUrl) + kPlatform + "/" + withSlash(dataVersion) + nameOfLanguage(language) + "/";
 }
 
 const Array<Ref<Data>>& Manager::DataList() { return packData.dataList; }
@@ -157,11 +157,11 @@ Array<Ref<Data>> Manager::GetDependencyData(const Ref<Data>& data) {
 
 void Manager::CheckState(const Ref<Data>& data) {
     if (!data->IsUnknown()) return;
-    data->state = Data::State::Exists;
     if (data->asset || data->bytes) data->state = Data::State::Loaded;
-    else if (data->isStreamedAssets) return;  // comes with the game, and is always there
+    else if (data->isStreamedAssets) data->state = Data::State::Exists;  // comes with the game, and is always there
     else if (!files::exists(std::string(data->StorageFullPath()))) data->state = Data::State::NotExists;
     else if (data->isHashCheck && storedHash(data) != data->hash) RemoveCacheFile(data);  // outdated: now it is NotExists
+    else data->state = Data::State::Exists;
 }
 
 bool Manager::Exists(const Ref<Data>& data) {
@@ -247,9 +247,7 @@ void Manager::Abort() {
 void Manager::Retry() {
     eachLoader([](Loader& loader) { loader.Retry(); });
 }
-void Manager::Exit() {
-    eachLoader([](Loader& loader) { loader.Exit(); });
-}
+void Manager::Exit() { Abort(); }
 
 int Manager::LoadDataNum() {
     int sum = 0;

@@ -8,8 +8,9 @@ namespace RORUR::Ab {
 
 class Loader;
 
-// Knows every file of the bundle host, fetches and loads them, and gives what is in them. A screen asks for an entry,
-// loads it, takes its assets when it is called back, and leaves it to the next change of scene to unload all.
+// Knows every file of the bundle host, fetches and loads them, and gives what is in them. Each file is an entry of a list: a Data.
+// A screen asks for an entry, loads it, takes its assets when it is called back, and leaves it to the next change of scene to
+// unload all.
 class Manager : public Common::Singleton<Manager> {
 public:
     static void Initialize(const String& url, const String& version, Define::Language lang);
@@ -55,13 +56,12 @@ public:
     static Loader* Load(const Array<Ref<Data>>& all, const Completed& dlgt = {});
     static void Retry();          // after an error: goes on with the entries that are left
     static void Abort();          // ends what all loaders are at
-    static void Exit();           // another name for Abort()
+    static void Exit();           // the same as Abort()
     static int LoadDataNum();     // how many entries the loaders have been asked for
     static float LoadProgress();  // of all loaders that are at work, from 0 to 1
     static bool IsDone();
 
-    // An asset of an entry that is loaded; none when it isn't. For an asset that can't be read there is a stand-in, and the log
-    // tells.
+    // An asset of an entry that is loaded; none when it isn't. In place of an asset that can't be read comes a stand-in.
     template <class T>
     static Ref<T> LoadAsset(const Ref<Data>& data, const String& assetName) {
         return data && data->asset ? data->asset->load<T>(assetName) : nullptr;

@@ -10,22 +10,24 @@ namespace {
 
 enum Rig : uint8_t {
     Fixed,     // neither moves nor turns
-    Tripod,    // stands at its place
+    Tripod,    // stands at its place, and turns after the ball
     Wire,      // stands off by `place` from a point that follows the ball over the pitch
     Rail,      // stands off by `place` from a point that follows the ball only along the pitch
-    Dolly,     // on the touch line
-    GoalRail,  // behind a goal
+    Dolly,     // runs along the touch line
+    GoalRail,  // slides behind a goal
     Spider,    // over the line between both goals; on the ball's -z side if `place.z` is negative, otherwise on its +z side
-    Tracker,   // behind a player, looking where he plays
-    Replay,    // a Tracker that begins facing the ball
-    Penalty,   // a Tracker that begins facing the goal
+
+    // From here on, all are trackers.
+    Tracker,  // behind a player, looking where he plays
+    Replay,   // a Tracker that begins facing the ball
+    Penalty,  // a Tracker that begins facing the goal
 };
 
 struct Row {
     const char* name;
     int duration;
     Rig rig;
-    Vec3 place;
+    Vec3 place;  // metres from the centre spot, or from what the rig follows
     float zoom;  // how many metres it shows from bottom to top; for trackers, the field of view in degrees
 
     // Where on the screen it keeps the ball, as a share from the lower edge: with .7 the camera looks lower. A fixed one has the
@@ -87,7 +89,7 @@ constexpr float kSkillZoom = 6.5f;                 // metres from bottom to top
 void addRig(const Row& row, Node& rig, Node& eye) {
     eye.SetLocalPosition(row.place);
 
-    // A name that ends in _rvs stands for a reciprocal.
+    // When the ball is 1 / m_Z_POS_MAX_rvs metres from the centre, a rig is m_Z_POS_MAX metres from it. The same holds for X.
     if (row.rig == Wire) {
         auto* wire = rig.AddComponent<MatchSpiderSimple>();  // not the rig that is called Spider here
         wire->m_follow_factor = kRigFollow;
@@ -104,8 +106,8 @@ void addRig(const Row& row, Node& rig, Node& eye) {
     } else if (row.rig == GoalRail) {
         auto* rail = rig.AddComponent<MatchRailGoalnet>();
         rail->m_follow_factor = kRigFollow;
-        rail->m_base_height_y = 0;
-        rail->m_additive_height_y = 3;
+        rail->m_base_height_y = 0;      // the camera has its height from row.place
+        rail->m_additive_height_y = 3;  // metres that the rig rises while the ball is at the halfway line
     }
 }
 
@@ -124,22 +126,23 @@ MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
     // The camera goes a little nearer in a penalty area, and more at a goal.
     spot->m_zoom_penality = row.zoom * .92f;
     spot->m_zoom_goal = row.zoom * .75f;
-    if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;
     spot->m_zoom_skill = kSkillZoom;
+
+    if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;
     spot->m_follow_factor = spot->m_follow_normal = spot->m_follow_penality = spot->m_follow_goal = kFollow;
     spot->m_follow_skill = .25f;
     return spot;
 }
 
-// The rig keeps up with the ball, and the camera rides some way behind it.
+// The rig keeps up with the ball. The camera rides on it, some way towards -z.
 MatchCameraBase* addDolly(const Row& row, Node& rig, Node& eye) {
     rig.SetLocalPosition({row.place.x, row.place.y, 0});
     eye.SetLocalPosition({0, 0, row.place.z});
     auto* dolly = rig.AddComponent<MatchRailCamera>();
     dolly->m_zoom = row.zoom;
     dolly->m_follow_factor = kFollow;
-    dolly->m_foward_hosei = 1;
-    dolly->m_V_MAX = .4f;  // metres a frame
+    dolly->m_foward_hosei = 1;  // metres that the rig keeps ahead of the ball
+    dolly->m_V_MAX = .4f;       // metres a frame
     return dolly;
 }
 
@@ -147,13 +150,15 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     eye.SetLocalPosition(row.place);
     auto* spider = eye.AddComponent<MatchCameraSpider2>();
     spider->m_reverse = row.place.z < 0;
+
+    // Shares a second: of the way to its place, and of the turn to the point that it looks at.
     spider->m_move_speed = 3.5f;
     spider->m_rot_speed = 70;
 
     spider->m_distance_min = std::abs(row.place.z);
     spider->m_distance_max = spider->m_distance_min + .5f;
-    spider->m_pos_z_max = 16;
-    spider->m_pos_z_max_plus = 12;  // metres, counted from m_Z_POS_MAX and not from m_pos_z_max
+    spider->m_pos_z_max = 16;       // metres from the centre
+    spider->m_pos_z_max_plus = 12;  // metres beyond m_Z_POS_MAX, not beyond m_pos_z_max
     spider->m_pos_y_min = row.place.y - 2;
     spider->m_pos_y_max = row.place.y + 2;
 
@@ -197,7 +202,7 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     const Row& row = kCameras[int(type)];
     Node& rig = *Node::Create(row.name, &parent);
     Node& eye = *Node::Create("Camera", &rig);
-    bool tracks = row.rig >= Tracker;  // Replay and Penalty are trackers, too
+    bool tracks = row.rig >= Tracker;
     MatchCameraBase* made = tracks              ? addTracker(row, rig, eye)
                             : row.rig == Fixed  ? addFixed(row, eye)
                             : row.rig == Dolly  ? addDolly(row, rig, eye)

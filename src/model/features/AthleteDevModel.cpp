@@ -90,9 +90,10 @@ Array<AthleteDevModel::BuffWork> AthleteDevModel::CreateBuffWork(const Player& p
 }
 
 int AthleteDevModel::CalcUnlockableCount() const {
-    auto isOne = [](const Work& work) { return work.mHasNew && work.mCanUnlockNew; };
-    return int(
-        std::count_if(SkillWorks.begin(), SkillWorks.end(), isOne) + std::count_if(BuffWorks.begin(), BuffWorks.end(), isOne));
+    auto isUnlockable = [](const Work& work) { return work.mHasNew && work.mCanUnlockNew; };
+    auto skills = std::count_if(SkillWorks.begin(), SkillWorks.end(), isUnlockable);
+    auto buffs = std::count_if(BuffWorks.begin(), BuffWorks.end(), isUnlockable);
+    return int(skills + buffs);
 }
 
 bool AthleteDevModel::HaveInheritedSkill(int index) const { return Data->player_detail->skl_ih_slots.get(index) > 0; }

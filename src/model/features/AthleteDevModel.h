@@ -32,7 +32,7 @@ public:
     AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
         const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle = false);
     void SetResponse(const Ref<wire::Record>& reply);  // takes any reply that makes a player better or changes his gear
-    void SetResponseDetail(const Player& player);
+    void SetResponseDetail(const Player& player);      // takes over the player alone
 
     enum class WorkState {
         None,

@@ -142,9 +142,9 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     cell.mPlayerBlank->onClick = card.mOnClick;
 
     bool isInDeck = player && mRoster->deck_player_uids.contains(player->uniq_id);
-    String inDeck =
-        T(mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label");
-    cell.SetDeckMark(!mRoster->deck_player_uids.empty(), isInDeck ? inDeck : String(""));
+    const char* markKey =
+        mListType == ListType::PlayerAll ? "player_list_is_organized_label_in_use" : "player_list_is_organized_label";
+    cell.SetDeckMark(!mRoster->deck_player_uids.empty(), isInDeck ? T(markKey) : String(""));
     if (!player) return;
 
     int pick = mPicks.indexOf(player->uniq_id) + 1;  // 1 for the first who was picked, 0 for a player who wasn't

@@ -77,8 +77,11 @@ bool BeginWindow(const char* name, const Rect& area, bool hasTitle) {
     ImGui::GetStyle().FrameRounding = ImGui::GetStyle().GrabRounding = GetLength(4);
     ImGui::GetStyle().GrabMinSize = ImGui::GetStyle().ScrollbarSize = GetLength(20);
     ImGui::GetStyle().FramePadding = {GetLength(6), GetLength(4)};
-    bool isOpen = ImGui::Begin(
-        name, nullptr, ImGuiWindowFlags_NoResize | (hasTitle ? 0 : ImGuiWindowFlags_NoTitleBar | ImGuiWindowFlags_NoMove));
+
+    ImGuiWindowFlags flags = ImGuiWindowFlags_NoResize;
+    if (!hasTitle) flags |= ImGuiWindowFlags_NoTitleBar | ImGuiWindowFlags_NoMove;
+    bool* noCloseButton = nullptr;
+    bool isOpen = ImGui::Begin(name, noCloseButton, flags);
     useFont(gReference.fontSize);
     return isOpen;
 }
@@ -160,7 +163,7 @@ bool HasEditEnded() { return ImGui::IsItemDeactivatedAfterEdit(); }
 int Stepper(const String& name, std::initializer_list<int> steps, const String& text) {
     int pressed = 0;
     for (int step : steps) {
-        String words = Format::text("{0:+#;-#}", step);
+        String words = Format::text("{0:+#;-#}", step);  // "+10" or "-10"
         float w = std::abs(step) < 10 ? 34 : 50;
         if (ImGui::Button((words + hidden(name)).c_str(), {GetWidth(w), 0})) pressed = step;
         GuiSheet::NameLastItem((name + words).c_str());
@@ -188,7 +191,7 @@ int SelectionGrid(int selected, const Array<String>& texts, int xCount, float h)
 
 int DropDown(const String& label, int selected, const Array<String>& texts) {
     bool isOpen = ImGui::BeginCombo(label.c_str(), texts.get(selected).c_str());
-    if (!isOpen) {
+    if (!isOpen) {  // when it is open, the last item isn't the box but its list
         GuiSheet::NameLastItem(label.c_str());
         return selected;
     }

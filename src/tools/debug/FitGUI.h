@@ -23,9 +23,9 @@ float GetWidth(float width);
 float GetHeight(float height);
 float GetLength(float length);  // by the smaller of these two scales, but never below 1
 
-// All widgets stand between these two calls. `area` is in shares of the screen, from the top. A window with a title can be moved
-// and folded; the answer is false while it is folded.
 constexpr bool kWithTitle = true;
+// All widgets stand between BeginWindow and EndWindow. `area` is in shares of the screen, from the top. A window with a title can
+// be moved and folded; the answer is false while it is folded.
 bool BeginWindow(const char* name, const Rect& area, bool hasTitle = false);
 void EndWindow();
 
@@ -37,7 +37,7 @@ void LabelLarge(const String& text, float w);
 bool Button(const String& text, float w, float h);
 bool RepeatButton(const String& text, float w, float h);  // true while it is held
 bool ButtonSmall(const String& text, float w, float h);
-bool ButtonLeft(const String& text, float w, float h);
+bool ButtonLeft(const String& text, float w, float h);                        // with its text at the left edge
 bool ButtonLabel(const String& label, const String& text, float w, float h);  // the label, then a button with this text
 void ButtonLabel(const String& label, bool& flag, float w);                   // a button "ON" or "OFF", then the label
 bool Toggle(bool value, const String& text);
@@ -54,8 +54,8 @@ void Bar(float share, Color color, const String& text);
 void Separator(float height, bool noBar = false);
 
 using Items = Map<int, String>;
-// Two buttons that set all items, and a toggle for each. `w` is the width of a toggle. `xCount` is how many widgets stand in a
-// row; with 0, all do. Changes `selections`, and returns them.
+// Two buttons that switch all items on or off, and a toggle for each. `w` is the width of a toggle. `xCount` is how many widgets
+// stand in a row; with 0, all do. Changes `selections`, and returns them.
 Array<bool> SelecMulitList(const String& label, const Array<bool>& selections, const Items& items, float w, int xCount);
 // Shows one item between two buttons that lead to its neighbours. `pushed` tells whether the item itself was pressed.
 int SelectLRPush(const String& label, int index, const Items& items, bool& pushed, float w);
