@@ -65,7 +65,7 @@ private:
     engine::Life* mLife = nullptr;
     mutable uint32_t mRefs = 0;
     bool mGone = false;
-    bool mHasRoutines = false;
+    bool mHasRoutines = false;  // set by the first Task of this object
 };
 
 // What all Refs have in common, whatever they point to.
@@ -142,7 +142,7 @@ protected:
     }
 
     engine::Life* mLife = nullptr;
-    void* mPointer = nullptr;
+    void* mPointer = nullptr;  // as a T*, which needn't be the address of the object: T may be one of its interfaces
 };
 
 template <class T>

@@ -108,13 +108,14 @@ Script booking(const SceneActorAssign& scene) {
     auto [first, second] = scene.card;
     bool isTwice = second.card_type != CARD_TYPE::NONE;
     bool isOff = isTwice || first.card_type == CARD_TYPE::RED;
-    float shown = isTwice ? second.visible_timing : 1.67f;  // when the last card is up
+    constexpr float kFirstShown = 1.67f;                          // when the first card is seen; a mere warning takes as long
+    float shown = isTwice ? second.visible_timing : kFirstShown;  // when the last one is
     Script s{shown + (isOff ? 3 : 2.3f)};
 
-    std::vector<Cue> referee = {{0, G::Whistle}, {1.15f, G::Pocket}, {1.65f, G::ShowCard}};
+    std::vector<Cue> referee = {{0, G::Whistle}, {1.2f, G::Talk}};  // a mere warning
+    if (first.card_type != CARD_TYPE::NONE) referee = {{0, G::Whistle}, {1.15f, G::Pocket}, {1.65f, G::ShowCard}};
     if (isTwice) referee.insert(referee.end(), {{shown - .5f, G::Pocket}, {shown, G::ShowCard}});
     if (isOff) referee.push_back({shown + 1, G::SendOff});
-    if (first.card_type == CARD_TYPE::NONE) referee = {{0, G::Whistle}, {1.2f, G::Talk}};  // a mere warning
 
     s.parts[UMP] = {{{0, 0, -3, 0}, {1.2f, 0, -.7f, 0}}, referee};
     s.parts[SB1] = standing(0, .75f, 180, {{0, G::Plead}, {2, isOff ? G::HandsOnHead : G::Protest}});
@@ -211,7 +212,7 @@ Script ceremony() {
     return s;
 }
 
-// Those who have no part in a goal's celebration: team-mates come up from behind, the beaten stand about.
+// Those who are only seen behind the scorer after a goal: team-mates come up from behind, the beaten stand about.
 void addOnlookers(Script& s) {
     for (int i = 0; i < 4; ++i) {
         float side = i % 2 ? 1 : -1;
@@ -286,7 +287,7 @@ Script scriptOf(const SceneActorAssign& scene) {
 
     if (name.startsWith("sce_card")) return booking(scene);
     if (name.startsWith("sce_chng")) return substitution();
-    if (name.startsWith("sce_donyu")) return warmUp();
+    if (name.startsWith("sce_donyu")) return warmUp();  // donyu: an introduction
     if (name.startsWith("sce_enter")) return entrance(scene);
     if (name.startsWith("sce_inju")) return injury();
     if (name.startsWith("sce_stadium")) return stadium(id);

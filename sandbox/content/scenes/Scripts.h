@@ -11,7 +11,7 @@ class Packer;
 
 // An event scene. A part is used only if the scene's SceneActorAssign lets that role take part.
 struct Script {
-    float length = 0;
+    float length = 0;  // seconds
     std::map<SCENE_ACTORTYPE_ID, Part> parts;
     std::vector<Shot> shots;
     Vec3 ball = {0, .15f, 0};  // where the ball lies

@@ -65,7 +65,7 @@ void ParticleStream::restart() { *this = ParticleStream(emission, mRandom); }
 
 // A frame may take longer than the whole emission: the burst comes all the same.
 bool ParticleStream::emits() const {
-    return !mStopped && (emission.loops || !mBurst || mTime < emission.delay + emission.duration);
+    return !mStopped && (emission.loops || !mHasBurst || mTime < emission.delay + emission.duration);
 }
 bool ParticleStream::playing() const { return emits() || !mParticles.empty(); }
 
@@ -105,7 +105,7 @@ void ParticleStream::step(float seconds, Vec3 from, Vec3 to) {
     bool emitting = emits();  // when the step begins: it may be longer than the rest of the emission
     mTime += seconds;
     if (!emitting || mTime < e.delay) return;
-    if (!std::exchange(mBurst, true))
+    if (!std::exchange(mHasBurst, true))
         for (int i = 0; i < e.burst; ++i) emit(to);
     // Spread over the way since the last step, so that a fast ball leaves no clumps.
     mOwed = std::min(mOwed + e.rate * seconds, float(kMostParticles));

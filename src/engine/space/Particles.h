@@ -60,7 +60,7 @@ public:
 
     struct Particle {
         Vec3 place, velocity;
-        Vec3 axis;  // where the upright axis stands around which it swirls
+        Vec3 axis;  // a place on the upright axis around which it swirls
         float age, life, size, angle, spin;
         uint8_t color;
         uint32_t seed;  // a random number that it keeps, for those who place or turn particles by rules of their own
@@ -82,7 +82,7 @@ private:
     float mOwed = 0;  // particles that are still to be born; a part of one waits for the next step
     uint32_t mRandom;
     bool mBegun = false;
-    bool mBurst = false;  // whether those that are born at once are there
+    bool mHasBurst = false;  // whether the particles that are born at once have been born
     bool mStopped = false;
 };
 

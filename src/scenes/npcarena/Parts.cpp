@@ -150,8 +150,9 @@ void FeverGaugeView::Dress() {
     shout(mFeverModeLbl, 32);
     place(mFeverModeLbl, {.left = 12, .top = 14, .width = 200, .height = 56});
     sayAt(mRemainFeverCntTxt, {.left = 224, .right = 20, .top = 2, .height = 30}, 22, kWhite, kRight);
-    plate(place(mTrough, {.left = 224, .right = 20, .top = 32, .height = 22}), faded(kWhite, .25f), 11);
-    plate(place(mBar, {.left = 224, .right = 20, .top = 32, .height = 22}), kGold, 11);
+    constexpr float kBarHeight = 22, kBarRadius = kBarHeight / 2;
+    plate(place(mTrough, {.left = 224, .right = 20, .top = 32, .height = kBarHeight}), faded(kWhite, .25f), kBarRadius);
+    plate(place(mBar, {.left = 224, .right = 20, .top = 32, .height = kBarHeight}), kGold, kBarRadius);
 }
 
 void MissionLabelsView::Dress() {

@@ -108,8 +108,9 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mPageIndex != page) mBuilder->mScrollPosSnapshot = New<ListPlace>();  // another page begins at its top
         mBuilder->mPageIndex = page;
 
-        mView->mScrollRect.Show(mBuilder->mRoomList.get(page), bind(this, [this](RoomCell& cell, SSvPrivateTournament& room) {
-            cell.Show(room, bind(this, [this, room = Room(&room)] { OnClickRoomBtn(room); }));
+        mView->mScrollRect.Show(mBuilder->mRoomList.get(page), bind(this, [this](RoomCell& cell, SSvPrivateTournament& item) {
+            Room room = &item;
+            cell.Show(item, bind(this, [this, room] { OnClickRoomBtn(room); }));
         }));
         mView->mScrollRect->Keep(mBuilder->mScrollPosSnapshot);
         shown();
@@ -174,9 +175,9 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickRoomBtn(const Room& room) {
         bool isOwn = room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE;
-        bool hasJoined = room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN;  // and has nothing left to confirm
+        bool hasJoined = room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN;
         if (isOwn) RoomDelAction(room);
-        else if (!hasJoined) OpenRoom(room);
+        else if (!hasJoined) OpenRoom(room);  // there the user confirms that he joins
     }
 
     Routine RoomDelAction(Room room) {
@@ -184,13 +185,13 @@ class Scene : public Screen<Builder, View> {
         question->buttons = {{T("room_match_top_dialog_del_btn")}, {T("event_starchallenge_dialog_cancel_text")}};
         if (!co_await Confirm(question)) co_return;
 
-        JobOptions options;
-        options.onLogicError = [this, room](int code) {
+        auto onRefused = [this, room](int code) {
             if (code == ResCode::PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED) DeleteRoom(room);
             else Context::GoHome();
         };
 
-        auto reply = co_await Job(PrivateTournamentDeleteRequest::Create(room->room_id), options);
+        auto request = PrivateTournamentDeleteRequest::Create(room->room_id);
+        auto reply = co_await Job(request, {.onLogicError = onRefused});
         Context2::SetRoomMatchHeaderInfo(reply->tournament_header_info);
         DeleteRoom(room);
         Dialog::ArgumentType13(T("room_match_top_dialog_del_cb"))->AddScene();
@@ -211,7 +212,6 @@ class Scene : public Screen<Builder, View> {
         ViewUpdate();
     }
 
-    using JobOptions = Palvo::Scene::JobOptions;
     RunningRoutine mReloadDelay;
 };
 
