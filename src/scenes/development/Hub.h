@@ -60,8 +60,7 @@ protected:
     void Show() override;
     Routine CheckDirties();  // sends the lock if the user has changed it
     Routine OpenPage(Ref<Open::Builder> page);
-    Ref<AthleteDevBuilder> DevBuilder()
-        const;  // the builder; none where the player can only be looked at, and not be made better
+    Ref<AthleteDevBuilder> DevBuilder() const;  // the builder; none where the player can't be made better, but only be looked at
     AthleteDevModel& Model() const;
 
 private:
