@@ -179,8 +179,7 @@ Array<Ref<CommentaryData>> Commentary::GetResultDataList(const MatchManager_Core
         pages[i]->mSectionName = T(kPhases[i].title);
     }
 
-    // A line that comes late keeps its own time. If the last one is such a line, others may be about a later phase, which then has no
-    // page.
+    // The last line may have come late, and tell of an earlier phase. Lines about a later one then have no page.
     for (const BroadcastingData& line : lines)
         if (auto page = pages.get(pageOf(line))) page->mCommentaries.add(lineOf(match, line));
     return pages;

@@ -24,9 +24,9 @@ using Shared::drawLine;
 namespace {
 
 constexpr float kLine = 30;         // the height of a name or a value
-constexpr float kText = 170;        // the greatest width of a name beside a large chart
+constexpr float kSideName = 170;    // the greatest width of the names beside a large chart
 constexpr float kTopName = 110;     // the width of the names above and below a chart
-constexpr float kSmall = 340;       // a radar that is smaller than this has no values around its chart
+constexpr float kLarge = 340;       // from this size on, a radar has names and values around its chart
 constexpr float kRim = 14;          // the room around a chart that has a table beside it
 constexpr float kNameRim = 24;      // the room above and below a small chart, for the names there
 constexpr float kNameWidth = 66;    // the least width of the names beside a small chart
@@ -35,7 +35,7 @@ constexpr float kEdge = 6;          // between the names and the frame
 constexpr float kFromCorner = 8;    // from a corner of the chart inwards, and up or down, to the name at this corner
 constexpr float kLongestName = 5;   // how wide the longest name is, in times the size of its letters
 constexpr float kSlant = .866f;     // how far the corners at the side are from the middle, in times the radius
-constexpr float kWide = 540;        // a low radar that is at least as wide as this has a table beside its chart
+constexpr float kWide = 540;        // from this width on, a smaller one has a table beside its chart
 constexpr int kHighScore = 100000;  // a team with at least this score has a chart with a larger scale
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
@@ -113,7 +113,7 @@ void EvalRader::show(float growSeconds) {
     Base::UI::RaderChart::Values values;
     for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
     mRader->SetColor(mIsTeam && mGraphType == High ? palette::kWarning : palette::kAccent);
-    // For each scale: the value that reaches the edge of the chart, and one that is far beyond it.
+    // For each scale: the value that reaches the edge of the chart, and one that is drawn as far outside as there is room.
     constexpr float kUsualMax = Base::UI::RaderChart::kUsualMax, kUsualOver = 2000;
     constexpr float kTeamMax = 10000, kTeamOver = 15000;
     constexpr float kHighMax = 48000, kHighOver = 60000;
@@ -133,7 +133,7 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     auto& shown = mIsCompared ? mAfter : mGraph;
 
     Rect area = node().rect();
-    float reach = (std::min(area.width, area.height) - 4 * kLine) / 2;  // from the middle to the furthest that the chart is drawn
+    float reach = (std::min(area.width, area.height) - 4 * kLine) / 2;  // how far from its middle the chart can be drawn
     Vec2 way = Base::UI::RaderChart::wayOf(axis);
     Vec2 end = area.center() + way * Vec2{reach + kBeside, reach + kLine};
 
@@ -141,7 +141,7 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     bool isLeft = way.x < -.1f;
     bool isRight = way.x > .1f;
     float roomAtSide = area.width / 2 - std::abs(way.x) * (reach + kBeside) - kToFrame;
-    float width = isLeft || isRight ? std::min(roomAtSide, kText) : kTopName;
+    float width = isLeft || isRight ? std::min(roomAtSide, kSideName) : kTopName;
     float x = isLeft ? end.x - width : isRight ? end.x : end.x - width / 2;
     TextAlign align = isLeft ? TextAlign::MiddleRight : isRight ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
 
@@ -164,8 +164,8 @@ void EvalRader::drawNames(engine::DrawList& list) const {
 
         // Measured from the middle of the chart.
         float left = !isAtSide ? -kTopName / 2 : way.x < 0 ? -toSideNames - sideWidth : toSideNames;
-        float height = isAtSide ? radius() / 2 + kFromCorner : radius() * Base::UI::RaderChart::kOverMax;
-        float bottom = way.y > 0 ? height : -height - kHeight;
+        float upOrDown = isAtSide ? radius() / 2 + kFromCorner : radius() * Base::UI::RaderChart::kOverMax;
+        float bottom = way.y > 0 ? upOrDown : -upOrDown - kHeight;
 
         TextAlign align = !isAtSide ? TextAlign::MiddleCenter : way.x < 0 ? TextAlign::MiddleRight : TextAlign::MiddleLeft;
         Rect place = {area.center().x + left, area.center().y + bottom, width, kHeight};
@@ -182,20 +182,22 @@ Color EvalRader::nameColor(int axis) const {
 void EvalRader::End(engine::DrawList& list) const {
     if (!mIsCompared) return;
     constexpr float kRadius = 11, kOutline = 2;  // of a mark
+    constexpr float kIcon = 12;                  // the size of the icon in it
     Rect area = chartArea();
     for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) {
         int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
         Vec2 mark = area.center() + Base::UI::RaderChart::wayOf(i) * (radius() * .8f);
         Color color = change > 0 ? kBetter : change < 0 ? kWorse : palette::kFaint;
         list.panel({mark.x - kRadius, mark.y - kRadius, 2 * kRadius, 2 * kRadius}, {1, 1, 1, 1}, color, kRadius, kOutline);
-        list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 6, mark.y - 6, 12, 12}, color);
+        const char* icon = change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus";
+        list.icon(icon, {mark.x - kIcon / 2, mark.y - kIcon / 2, kIcon, kIcon}, color);
     }
 }
 
 EvalRader::Shape EvalRader::shape() const {
     Rect area = node().rect();
     constexpr float kFlat = 1.2f;  // a large one needs so much less height than width
-    if (std::min(area.width, area.height * kFlat) >= kSmall) return Shape::Large;
+    if (std::min(area.width, area.height * kFlat) >= kLarge) return Shape::Large;
     return area.width < kWide ? Shape::Small : Shape::Wide;
 }
 
@@ -205,7 +207,8 @@ float EvalRader::rim() const {
     Rect area = node().rect();
     if (area.width < kNameless) return kNameRim;
     float largestRadius = (area.width / 2 - kEdge - kNameWidth + kFromCorner) / kSlant;  // that leaves room for the names
-    return std::max(kNameRim, std::min(area.width, area.height) / 2 - largestRadius * Base::UI::RaderChart::kOverMax);
+    float rimOfLargest = std::min(area.width, area.height) / 2 - largestRadius * Base::UI::RaderChart::kOverMax;
+    return std::max(kNameRim, rimOfLargest);
 }
 
 float EvalRader::radius() const {
@@ -278,14 +281,15 @@ void EvalRader::Draw(engine::DrawList& list) const {
     String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
     if (shape() == Shape::Small) {
         if (area.width >= kNameless) drawNames(list);
-        float corner = area.width / 2 - 50;  // about up to the name of the upper axis
-        return drawScore(list, text, {area.x + 8, area.top() - 31, corner, 28}, 24);
+        float scoreWidth = area.width / 2 - 50;  // about up to the name of the upper axis
+        return drawScore(list, text, {area.x + 8, area.top() - 31, scoreWidth, 28}, 24);
     }
 
     for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) drawAxis(list, i);
-    float corner = (area.width - kTopName) / 2 - 12;                       // up to the name of the upper axis
-    String line = corner < kText ? text : T("player_detail_score", text);  // says what it is if there is room
-    drawScore(list, line, {area.x + 12, area.top() - 40, corner, 32}, 24);
+    float scoreWidth = (area.width - kTopName) / 2 - 12;                            // up to the name of the upper axis
+    constexpr float kWithWords = 170;                                               // the least width for a score with its name
+    String line = scoreWidth < kWithWords ? text : T("player_detail_score", text);  // says what it is if there is room
+    drawScore(list, line, {area.x + 12, area.top() - 40, scoreWidth, 32}, 24);
 }
 
 bool EvalRader::Catches(Vec2 point) const { return mOnClick && node().rect().contains(point); }

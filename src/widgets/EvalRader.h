@@ -65,7 +65,7 @@ private:
     int mScore = 0, mScoreAfter = 0;
     GraphType mGraphType = Normal;
     bool mIsRed = false, mIsTeam = false, mIsCompared = false;
-    float mPlacedRim = 0;  // the room around the chart for which it was placed
+    float mPlacedRim = 0;  // the rim() with which the chart was placed last
 };
 
 }  // namespace Palvo::Scenes::Organization

@@ -72,7 +72,7 @@ static_assert(std::size(kMarks) == 68);
 Vec3 onHead(const Clay& clay, Vec2 pixel) {
     constexpr float kPixel = .0006f;        // metres of the face that a pixel shows
     constexpr Vec2 kHeadBone = {293, 379};  // the pixel that shows the bone, at the lower end of the chin
-    // Both axes run against those of the photo, which counts y downwards, and at whose camera the head looks.
+    // The photo counts y downwards. The head looks out of it, so x runs the other way, too.
     Vec2 place = (kHeadBone - pixel) * kPixel;
 
     // Goes in from the front, and remembers where it has come nearest to the skin.

@@ -149,8 +149,8 @@ static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}  // nothi
 
 // ---- Backgrounds and items
 
-constexpr int kUsual = 1, kParade = 5;  // backgrounds, by their ids
-constexpr int kParadeDays = 7;          // for so long, whoever has won a cup is lent the parade
+constexpr int kUsual = 1, kSunset = 2, kSnow = 3, kParty = 4, kParade = 5;  // backgrounds, by their ids
+constexpr int kParadeDays = 7;  // for so long, whoever has won a cup is lent the parade
 
 // `seen` are those that the user has seen in their list, and `announced` those of which home has told.
 static SavedBackgrounds& savedBackgrounds(World& world) {
@@ -170,15 +170,20 @@ static int newBackgrounds(World& world, const Array<int>& known) {
     return usableBackgrounds(world).where([&](int id) { return !known.contains(id); }).size();
 }
 
+// Special backgrounds have pictures of their own at home.
+static int typeOf(int background) {
+    constexpr int kOrdinary = 0, kSpecial = 1;
+    return background == kParade ? kSpecial : kOrdinary;
+}
+
 static void setBackground(World& world, int id) {
-    enum { kSunset = 2, kSnow, kParty };
     enum { kUsualMusic = 1, kFestive, kQuiet };
     bool isQuiet = id == kSunset || id == kSnow;
     bool isFestive = id == kParty || id == kParade;
 
     world.career().club->bg_type_clubhouse = id;
     world.career().club->bgm_type = isQuiet ? kQuiet : isFestive ? kFestive : kUsualMusic;
-    world.career().club->bg_type = id == kParade;
+    world.career().club->bg_type = typeOf(id);
 }
 
 static void lendParade(World& world, Deed deed, int) {
@@ -210,7 +215,7 @@ static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {
         auto background = New<SSvClubhouseBackground>();
         background->id = row->id;
         background->release_condition = wayToBackground(world, row->id);
-        background->type = row->id == kParade;
+        background->type = typeOf(row->id);
         background->is_lock = !usable.contains(row->id);
         background->is_badge = !background->is_lock && !savedBackgrounds(world).seen.contains(row->id);
         background->is_set = world.career().club->bg_type_clubhouse == row->id;
@@ -278,7 +283,10 @@ static void announceNews(World& world, Common::HomeResponse& home) {
     // From the second day on, the news opens by itself if the user hasn't read it yet.
     constexpr int kOneDay = 1;
     int daysPassed = periodOf(world, kOneDay);
-    if (daysPassed > 0) home.is_notification = !std::exchange(world->is_news_read, 1);
+    if (daysPassed > 0) {
+        home.is_notification = !world->is_news_read;
+        world->is_news_read = 1;
+    }
 
     int& told = savedTitles(world).told;
     for (; told < world->title_ids.size(); ++told)
@@ -304,7 +312,7 @@ static void announceNews(World& world, Common::HomeResponse& home) {
         saved.was_in_use = 1;
     }
 
-    // An earlier visit may have left this news to the next one.
+    // Home.cpp may have kept this news from an earlier visit, which had others to tell.
     home.club_info->is_expired_clubhouse_background = std::exchange(saved.has_ended, 0);
 }
 

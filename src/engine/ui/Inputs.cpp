@@ -245,11 +245,11 @@ void InputField::End(engine::DrawList& list) const {
     if (mFocused && mLabel) {
         Rect box = mLabel->node().rect();
         Vec2 corner = mLabel->node().localPosition().xy() + Vec2{box.x, box.y};
-        Vec2 text = mLabel->layout().size;
+        Vec2 textSize = mLabel->layout().size;
         Rect place = caretPlaces()[size_t(mCaret)];
 
         bool isLit = std::fmod(Clock::unscaledTime() - mCaretPlaced, 1.0) < .5;
-        Rect chosen = {corner.x, corner.y + (box.height - text.y) / 2, std::min(text.x, box.width), text.y};
+        Rect chosen = {corner.x, corner.y + (box.height - textSize.y) / 2, std::min(textSize.x, box.width), textSize.y};
         Rect caret = {corner.x + place.x, corner.y + place.y, place.width, place.height};
         if (mIsAllChosen) list.fill(chosen, palette::faded(palette::kAccent, .3f));
         else if (isLit) list.fill(caret, mLabel->color());
@@ -336,7 +336,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
         row.mToggle->SetIsOnWithoutNotify(index == mValue);
         row.mToggle->onValueChanged = bind(this, [this, choices, index] {
             SetValue(index);
-            choices->mList->Refresh();
+            choices->mList->Refresh();  // marks the new row, which is still seen while the list goes away
             choices->Close();
         });
     }));

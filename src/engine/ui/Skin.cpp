@@ -61,7 +61,7 @@ void attach(const Parts& parts, std::string_view name, Node& node) {
 }
 
 // The words on a button. Long ones get smaller, then take a second line, before they are cut.
-static TextStyle caption(Color color) {
+static TextStyle buttonWords(Color color) {
     TextStyle style = text(26, color, kCenter, kBold);
     style.bestFit = true;
     style.minSize = 18;
@@ -99,7 +99,7 @@ void button(Node& node, const Parts& parts, const char* icon, Weight weight) {
     arrange<HorizontalLayoutGroup>(node, {.x = 16, .y = 6}, kGap, kCenter);
     room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     if (icon) addIcon(node, icon, 32, filled ? kWhite : kAccent);
-    Node& label = write(node, "Text", caption(filled ? kWhite : kAccent));
+    Node& label = write(node, "Text", buttonWords(filled ? kWhite : kAccent));
     // Beside an icon, the label is only as wide as its words, so that both together stand in the middle.
     room(label, {.growX = icon ? kUnasked : 1.f, .growY = 1});
     attach(parts, "mTargetGraphic", node);

@@ -27,6 +27,8 @@ using Parts = std::vector<ElementBase::Described>;
 void attach(const Parts& parts, std::string_view name, Node& node);  // binds the element of this name, if there is one
 
 enum class Weight : uint8_t { Plain, Filled, Irreversible };  // how much a control stands out among those beside it
+
+// The functions below dress a node as what their names say, and bind the elements of `parts` to what is in it.
 void button(Node& node, const Parts& parts, const char* icon, Weight weight);
 // A small square button or toggle: a picture with its name below.
 void tile(Node& node, const Parts& parts, const char* icon, const Place& place);

@@ -293,7 +293,7 @@ bool Manager::isCurrentLeaving() const { return current_ && current_->isLeaving 
 // A scene that is being prepared may wait for an answer of the user, so a window can open meanwhile.
 bool Manager::isAddable() const {
     bool pageWaits = mode_.isState(PrepareWait) && !next_->Ready();
-    // Neither the first scene nor one that comes back.
+    // Neither the first scene nor one that comes back because its window closes.
     bool isNewWindow = current_ && nextAdd_ && nextAdd_->mState == Base::Init;
     bool windowWaits = isNewWindow && modeAdd_.isState(AddPrepareWait) && !nextAdd_->Ready();
     return (mode_.isState(None) || pageWaits) && (modeAdd_.isState(AddNone) || windowWaits);

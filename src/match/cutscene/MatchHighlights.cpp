@@ -101,7 +101,7 @@ Routine MatchHighlights::PlayZevoriScene() {
     mCast->SetAllModelActive(true);
     mCast->ball()->SetTrailEnable(true);
     onBall(nullptr);
-    mSound->SetControlExcite_Goal();
+    mSound->SetControlExcite_Goal();  // each highlight ends with a goal
     onEnd();
     m_req_zevori_scene = IDLE;
 }

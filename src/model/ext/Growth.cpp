@@ -27,6 +27,7 @@ bool ExtHasEnhancement_DetailStStatusTab(const Ref<SSvPlayerDetail>& card) {
 
 bool IsLocked(const Ref<SSvPlaystyleSkill>& slot) { return !slot || slot->cur_skill_id() < 1; }
 bool IsLocked(const Ref<SSvPlaystyleSkillBreak>& slot) { return !slot || slot->cur_skill_id() < 1; }
+// A buff is also listed as a skill, whose id says which parameter it raises, and by how much.
 bool IsLocked(const Ref<SSvPlaystyleBuff>& slot) { return !slot || slot->cur_param_type() < 1; }
 bool IsMax(const Ref<SSvPlaystyleSkill>& slot) { return slot && slot->cur_skill_level() >= slot->max_skill_level(); }
 bool IsMax(const Ref<SSvPlaystyleSkillBreak>& slot) { return slot && slot->cur_skill_level() >= slot->max_skill_level(); }
@@ -149,7 +150,8 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
     // Skills that he still has to learn may have been added to the costs, so items and coins are compared once more. Whoever
     // can't even pay the awakening itself isn't told of the items for the skills.
     if (includesPlayStyle && shortage.nuffLv) {
-        if (shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
+        bool canPayAwakening = shortage.nuffCoin;
+        if (canPayAwakening) shortage.nuffItem = hasAllItems(shortage);
         shortage.nuffCoin = coin >= shortage.needCoin;
     }
 

@@ -48,6 +48,7 @@ Prizes CostList(const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
 int HaveItemNum(const Prizes& owned, int type, int id);
 bool CanUnlock(int coin, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill, bool isZIzav);
 Ref<Common::SSvPlayerAwake> ExtGetAwakeBase(const Ref<SSvPlayerDetail>& card);  // the step to his next awakening
+// The step to his next evolution. `baseRarity` is how rare he was before the first one, as his SSvPlayerEvolveInfo tells.
 Ref<Common::SSvPlayerEvolveBase> ExtGetEvolveBase(const Ref<SSvPlayerDetail>& card, int baseRarity);
 
 // ---- Awakening
@@ -65,18 +66,19 @@ struct PrizeRequirementState {
 struct AwakeShortageDetail {
     bool nuffCoin = false, nuffLv = false;  // false also for whoever has no further awakening
     bool nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
-    int needCoin = 0, needLv = 0;
+    int needCoin = 0;  // the whole price
+    int needLv = 0;    // the levels that he lacks
     Array<PrizeRequirementState> prizeStates;
-    bool isPossible = false;  // whether he can be awakened, perhaps by paying for missing skills as well
-    // Whether nothing is missing, not even a skill.
+    bool isPossible = false;  // the answer of canBeAwaken()
+    // Whether nothing is missing at all. canBeAwaken() may also say yes if skills are missing that he can pay for.
     bool CanBeAwaken() const { return nuffCoin && nuffLv && nuffItem && nuffSkillUnlock && nuffSkillLv; }
     String ShortageText() const;
     String UntrainedText() const;  // what training is missing, without coins and items
 };
-// What he has and lacks for his next awakening. With `isCheckIncludePlayStyle`, skills that he still has to learn don't stand in the
+// Whether he can be awakened, and what he lacks. With `isCheckIncludePlayStyle`, skills that he still has to learn don't stand in the
 // way: they are paid for as well.
 AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
-// The `isPossible` of canBeAwaken().
+// Only the answer of canBeAwaken(), which is its `isPossible`.
 bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
 // Adds what this skill costs him to what is needed.
 void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,

@@ -170,7 +170,7 @@ struct Builder : Page<"ManagerContract">, ManagerOffers {
 };
 }  // namespace ManagerContract
 
-// The managers who would come to the club, as a list with a row for each.
+// The managers who would come to the club, as a list with a row for each. The page of draws leads here.
 namespace ManagerContract20 {
 struct Builder : Page<"ManagerContract20">, ManagerOffers {
     SortFilterManager::Mode mSortFilterMode = SortFilterManager::Mode::ManagerContract;

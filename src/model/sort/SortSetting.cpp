@@ -12,11 +12,12 @@ namespace {
 using SortFilter::Mode;
 using namespace Util::UI;
 
-// One row for each kind of list.
+// The preferences keep the setting of each list as a map of numbers, the main one; lists of players have an extended one besides.
+// A row for each kind of list:
 constexpr struct {
-    const char* key;     // of its main map in the preferences
-    const char* second;  // stands before all its keys in the second career
-    int term;            // the usual term
+    const char* key;           // of the main map
+    const char* secondCareer;  // stands before all keys in the second career
+    int term;                  // the usual term
     SortDir dir;
 } kKinds[] = {
     {"sort_filter_", "j_", int(SortFilter::SortTerm::ObtainedTime), SortDir::ASD},
@@ -27,7 +28,7 @@ constexpr struct {
     {"srtfltr_room_match_", "z_", int(SortFilterRoomMatch::SortTerm::time), SortDir::DESC},
     {"sort_filter_autoassign_", "j_", 0, SortDir::ASD},
 };
-constexpr const char* kExtended = "sort_filter_ext_";  // the second map of player lists
+constexpr const char* kExtended = "sort_filter_ext_";  // the key of the extended map
 
 constexpr int kTermKey = 0;  // of the sort term, in the main map
 constexpr int kDirKey = 1;   // of its direction
@@ -92,7 +93,7 @@ constexpr struct Ids {
     {SortedList::AutoAssign, "sort_fltr_cltm_autoassign_", int(SortFilter::Filter::ClubTeam), true},
 };
 
-String prefixOf(SortedList list) { return GameMode::isMainCareer() ? "" : kKinds[list.kind].second; }
+String prefixOf(SortedList list) { return GameMode::isMainCareer() ? "" : kKinds[list.kind].secondCareer; }
 String keyOf(SortedList list, const char* name) { return Format::text("{0}{1}{2}", prefixOf(list), name, list.mode); }
 String versionKeyOf(SortedList list) { return prefixOf(list) + kKinds[list.kind].key + "version"; }
 
@@ -234,7 +235,7 @@ static void DeleteSortFilter(SortedList last) {
         if (row.kind == last.kind) names.add(row.key);
     for (int mode = 0; mode <= last.mode; ++mode)
         for (auto& name : names)
-            for (const char* prefix : {"", kKinds[last.kind].second})
+            for (const char* prefix : {"", kKinds[last.kind].secondCareer})
                 Prefs::DeleteKey(Format::text("{0}{1}{2}", prefix, name, mode));
 }
 

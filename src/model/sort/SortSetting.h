@@ -58,7 +58,7 @@ enum class Filter {
     Sys,           // kinds of skills
     PlayerRarity,  // of the players who have the skill
     PlayerState,   // FilterState, of the same players
-    RankChecked,   // the ranks that the list really shows, as GetRankChecked() finds them
+    RankChecked,   // the chosen ranks that the sort window still offers, or else all
 };
 }  // namespace SortFilterSkill
 
@@ -77,7 +77,7 @@ enum class FriendFilter { friend_, follow };  // friend_: both follow each other
 
 namespace SortFilterRoomMatch {
 enum class Mode { RoomTop, RoomResult };
-enum class SortTerm { time, rank_upper, endtime, rank_lower };
+enum class SortTerm { time, rank_upper, endtime, rank_lower };  // rank_…: the greatest and the least strength that a room admits
 enum class Filter { RoomMatch };
 enum class RoomMatchFilter {
     lock_off,

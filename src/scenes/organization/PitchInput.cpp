@@ -70,7 +70,7 @@ PitchInput::Menu PitchInput::menuOf(const Card& player) {
 
     String lock = player->is_empty ? String("") : Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
     if (lock.empty() && lineUp.rules().has(PlayerLocks) && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
-    if (!lock.empty()) training.lock = detail.lock = lock;
+    if (!lock.empty()) training.lock = detail.lock = lock;  // both lead to the screen where he is trained
     return menu;
 }
 
@@ -108,8 +108,8 @@ void PitchInput::EnemyClick(Icon& icon, bool isSingleClick) {
     hub->mPlayerDetail = icon.GetDetailData();
     hub->mPlayerDetailList = mLineUp->cards().copy();  // the hub changes its list
     hub->mUniformSettingGroup = mLineUp->mModel->mUniformSettingGroup;
-    hub->mDisableLockForce = true;  // the hub offers no lock, not even for the user's own player
-    hub->mOwnPlayer = mLineUp->isPreview();
+    hub->mDisableLockForce = true;           // the hub offers no lock, not even for the user's own player
+    hub->mOwnPlayer = mLineUp->isPreview();  // a preset has the user's players
     hub->ChangeScene();
 }
 
@@ -161,7 +161,8 @@ void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
 
 void PitchInput::ResetParts() {
     endComparison();
-    SetPlayerFromMiniDetail(mLineUp->bringsInReserve() ? mLineUp->mSceneBuilder->mReservePlayerData->mPlayerDetail : nullptr);
+    if (mLineUp->bringsInReserve()) SetPlayerFromMiniDetail(mLineUp->mSceneBuilder->mReservePlayerData->mPlayerDetail);
+    else SetPlayerFromMiniDetail(nullptr);
 }
 
 // ---- Dragging

@@ -23,7 +23,8 @@ public:
     PitchInput(const Ref<LineUp>& lineUp, const Parts& parts) : mLineUp(lineUp), mParts(parts) {}
     void Listen();
 
-    // Gets the values and the score that the team would have; nullptr when the team is to be shown as it is.
+    // Gets the values and the score that the team would have if the players in the two panels changed places; nullptr when it is to
+    // be shown as it is.
     Callback<const EvaluateGraph*, int> mOnCompare;
     Callback<bool> mEnableBtns;  // gets false while a player is chosen or dragged: the buttons beside the pitch are off then
     // Lets the user choose who takes this player's place. If none is set, Listen() takes that of the line-up.
@@ -40,7 +41,7 @@ public:
 private:
     using Menu = Array<Shared::ContextMenu::Entry>;
     void IconLongPress(Icon& icon);
-    void EnemyClick(Icon& icon, bool isSingleClick);
+    void EnemyClick(Icon& icon, bool isSingleClick);  // on a player who can only be looked at
     void IconDrag(Icon& icon, Field::DragState state, Icon* over);
     bool isBlocked(const Icon* icon) const;
     Menu menuOf(const Card& player);

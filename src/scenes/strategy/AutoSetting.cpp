@@ -57,7 +57,8 @@ constexpr int kMostRows = 7;
 
 Callback<> helpOn(int page) {
     return unbound([page] {
-        if (!Webview::ShowHelp(page)) Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL);
+        bool hasPage = Webview::ShowHelp(page);
+        if (!hasPage) Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL);  // the help as a whole
     });
 }
 
@@ -185,7 +186,7 @@ constexpr struct Event {
     {SceneMode::PvPEventCCT, EVENT_CCT, kCommonHelp},
 };
 
-// While the choice of decks is locked, its row stays here; the other two windows hide it.
+// While the choice of decks is locked, only its first option counts. This window goes on showing the row; the other two hide it.
 class Scene : public SettingsWindow<Builder> {
     void Show() override {
         // Opened for any other match, the window shows the settings of the tower, and stores nothing.
