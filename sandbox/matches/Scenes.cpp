@@ -16,8 +16,8 @@ constexpr Vec3 kAtFoot = {0, .15f, .55f}, kInHands = {0, 1.15f, .34f};
 // Where a foot meets the ball.
 constexpr Vec3 kTouch = {.1f, .15f, .48f}, kLeftTouch = {-.1f, .15f, .48f}, kKick = {.14f, .15f, .36f};
 
-constexpr float kArrival = 7;  // frames of wind-up before a ball that arrives is met
-constexpr float kFollowThrough = 9;
+constexpr float kArrival = 7;        // frames of wind-up before a ball that arrives is met
+constexpr float kFollowThrough = 9;  // frames that he moves on after a kick or a throw
 
 // How moves are written in this file: an action as {aim, movement, contacts, movement of the rival}, and a movement as {path,
 // poses, the frame at which his part ends}. A path has {frame, x, z, turn}, poses have {frame, shape, mirrored}, and contacts
@@ -83,11 +83,11 @@ Scene setPiece(const char* name, Family family, float power, float frames, float
 
 Scene headed(const char* name, Family family, float aim) {
     constexpr Vec3 kBall = {0, 1.98f, .46f};
-    constexpr Vec3 kFrameBefore = {0, kBall.y, kBall.z + .07f};
+    constexpr Vec3 kBallBefore = {0, kBall.y, kBall.z + .07f};  // in the frame before
     Waypoint meets = {kArrival + 1, 0, .6f, .45f * aim};
     Movement jump = {{{}, meets, onFrom(meets, 7, .3f, .6f * aim), onFrom(meets, 13, .45f, .6f * aim)},
         {{1, Crouch}, {5.5f, Leap}, {9, Nod}, {15, Crouch}}};
-    return scene(name, family, Arriving, {aim, jump, {{kArrival, Free, kFrameBefore}, {kArrival + 1, Limb::Head, kBall}}});
+    return scene(name, family, Arriving, {aim, jump, {{kArrival, Free, kBallBefore}, {kArrival + 1, Limb::Head, kBall}}});
 }
 
 // The ball is stopped, and taken along in the new direction with a second touch, which is for the other foot.
@@ -144,7 +144,8 @@ Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t res
     if (results == kCaught)
         action.contacts.insert(action.contacts.end(),
             {{kLands, Hands, kOnGrass}, {kRises, Hands, kOnGrass}, {kKneels, Hands, {0, .7f, .52f}}, {kStands, Hands, kInHands}});
-    if (results == kPunched) action.contacts.push_back({kMeets + 1, Free, ball - Vec3(.08f, 0, 0)});
+    constexpr Vec3 kFliesOn = {.08f, 0, 0};  // metres by which he leaves the ball behind, in the frame after his punch
+    if (results == kPunched) action.contacts.push_back({kMeets + 1, Free, ball - kFliesOn});
 
     return scene(name, Family::Save, Arriving, action, results);
 }

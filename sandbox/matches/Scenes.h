@@ -15,7 +15,7 @@ enum class Family : uint8_t {
 // Where the ball is when a scene begins. An arriving ball comes from the front.
 enum class BallIs : uint8_t { AtFoot, InHands, Dead, Arriving };
 
-// The results that a scene shows. Each has a bit: the last digit is the best result, and the first one the worst.
+// The results that a scene shows. Each has a bit: the last digit is the actor's best result, and the first one his worst.
 inline constexpr uint8_t kAnyResult = 0b1111, kWon = 0b0011, kLost = 0b1100;
 inline constexpr uint8_t kCaught = 0b0001, kPunched = 0b0110, kBeaten = 0b1000;  // for a keeper who dives
 inline constexpr uint8_t kSmothered = 0b0100;  // a keeper who comes out takes the ball off the actor's feet

@@ -62,8 +62,9 @@ double World::now() const {
     double time = (gStoppedAt ? gStoppedAt : systemTime()) + mAhead;
     int day = dayAt(time);
     if (day >= kFlatBatteryDay) return time;
-    int lastDay = std::max(mOpen.account ? (*this)->day : 0, kFlatBatteryDay);
-    return time + double(lastDay - day) * kDay;
+    int lastDay = mOpen.account ? (*this)->day : kFlatBatteryDay;
+    int shownDay = std::max(lastDay, kFlatBatteryDay);
+    return time + double(shownDay - day) * kDay;
 }
 
 int World::today() const { return dayAt(now()); }
@@ -103,11 +104,11 @@ static void beginDay(World& world, int lastDay) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
         Feature::each(&Feature::clockWasBehind, world, behind);
 
-        // The day from which the clock was put back isn't to begin twice, though `begun` has lost it. But a gap of a few days
-        // means that the user was away: the clock was ahead before it was put back, and today is new.
+        // After a jump over many days, the clock was right before it was put back: today has begun then, though `begun` has lost
+        // it. A few days are no jump: the user was away. The clock was ahead before it was put back, and today is new.
         constexpr int kMostDaysAway = 6;
-        bool wasAway = behind.skipped <= kMostDaysAway;
-        if (today == account.put_back_from && !wasAway) begun.add(today);
+        bool hasJumped = behind.skipped > kMostDaysAway;
+        if (today == account.put_back_from && hasJumped) begun.add(today);
         account.put_back_from = 0;
     }
 

@@ -170,7 +170,7 @@ private:
     Open mOpen;
     Mode mMode = Mode::Main;
     int mLanguage = 0;
-    double mMoment = 0;  // when the call came that is being answered; 0 between calls
+    double mMoment = 0;  // when the call came that is being answered, without mAhead; 0 between calls
     double mAhead = 0;   // how far this clock is ahead of that of the system
 };
 

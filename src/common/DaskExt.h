@@ -33,7 +33,7 @@ String ToPrintableCenter(const engine::Bounds& box);
 String ToPrintableAllComps(const Node& node);       // the classes of its components
 String ToPrintableBinary(int val, int padLft = 0);  // with zeros in front, up to so many digits
 // For messages that come in every frame: whichever is logged first silences all of them for `itvl` seconds of the game. With 0, a
-// message is always logged.
+// message is always logged, and ends the silence.
 void ItvlLog(const String& msg, float itvl = 0);
 
 // After bit 31, bit 0 comes again: no shift may be longer.

@@ -23,7 +23,7 @@ namespace {
 constexpr bool kInWindow = true, kUnseen = false;
 bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual;  // pixels of the window
-Vec2 gShare = {1, 1};           // how many of them the picture has, across and down
+Vec2 gShare = {1, 1};           // how large the picture is, as a share of the window's width and height
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 
@@ -45,6 +45,7 @@ void onMouse(const SDL_MouseButtonEvent& event) {
     bool down = event.type == SDL_MOUSEBUTTONDOWN;
     constexpr int kFingers[] = {0, LeftButton, MiddleButton, RightButton};  // by SDL's numbers
     int& held = gButtons[event.button];
+    // With Alt, the left button counts as a fourth one, which the developers' viewers use.
     bool isWithAlt = event.button == SDL_BUTTON_LEFT && SDL_GetModState() & KMOD_ALT;
     if (down) held = isWithAlt ? int(AltButton) : kFingers[event.button];
     if (!held) return;  // it is let go here, but was pressed elsewhere
@@ -129,8 +130,8 @@ void tellCaret() {
 
 void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
-    if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Loop::focus(true);
-    if (event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::focus(false);
+    if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST)
+        Loop::focus(event == SDL_WINDOWEVENT_FOCUS_GAINED);
     if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED) {
         gMinimised = event == SDL_WINDOWEVENT_MINIMIZED;
         Loop::pause(gMinimised);
@@ -229,6 +230,7 @@ static bool paintAnyway() {
     return true;
 }
 
+// The game itself asks for this picture, to let it fade away. Where nobody can see that, nothing is opened for it.
 Ref<Texture> Window::picture() {
     if (!gSeen && canDraw()) paint();  // frames draw nothing without a window
     return Graphics::copy();

@@ -100,7 +100,8 @@ void leaveFor(int refusal) {
     else if (std::ranges::count(kLeadHome, refusal)) New<HomeTop::Builder>()->ChangeSceneNoReturn();
 }
 
-// The server's number for a run through this tower: 1, or 2 if the run repeats one floor of the trial tower; 0 without a run.
+// What the call for a match tells of a run through its tower: 1 while there is one, otherwise 0. The trial tower's call alone also
+// knows 2, for a run that repeats one floor.
 int autoModeOf(SceneMode mode) {
     switch (AutoScheduling::GetAutoStatus()) {
         case AutoStatus::TOWER_PROGRESS:
@@ -138,7 +139,7 @@ Ref<RORUR::Http::Request> Send(Competition::Call call, const MatchCallData& fiel
 }
 
 MatchExecMode GetMode(SceneMode mode, GameEvent event) {
-    return Base::Tutorial::Manager::IsTutorial() ? TUTORIAL : CompetitionOf(mode, event).exec;
+    return Base::Tutorial::Manager::IsTutorial() ? TUTORIAL : CompetitionOf(mode, event).playedAs;
 }
 
 // The one place that knows by which screen a match is seen.
@@ -160,7 +161,7 @@ void ToMatchResult(const Ref<MatchRepeatPackage>& match) {
 void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, int autoRecovery, int autoOrder) {
     MatchTopModel& model = *match->mModel;
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
-    bool isKnown = competition.exec != DEBUG;
+    bool isKnown = competition.playedAs != DEBUG;
     if (!isKnown || Base::Tutorial::Manager::IsTutorial()) return;  // the tutorial opens its match itself
 
     // A match that has been played already is only shown.
@@ -196,7 +197,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
             // A new day has begun: the run ends, and the match hasn't been played.
             if (played.is_en_natural_recoveried && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE)
                 return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::DAY_CROSSING);
-            if (played.match_log_uid == kMissing) return;
+            if (played.match_log_uid == kMissing) return;  // no match to show: the user stays on the page before it
 
             match->m_category = played.match_category;
             match->m_log_uid = played.match_log_uid;

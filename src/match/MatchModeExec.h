@@ -19,19 +19,19 @@ struct MatchRepeatPackage;
 struct Competition {
     Shared::Match::SceneMode mode;
     GameEvent event;  // None stands for any event
-    MatchExecMode exec;
+    MatchExecMode playedAs;
     int category;                                  // the server's number for it; 0 where each match brings its own
     using Call = Ref<RORUR::Http::Request> (*)();  // makes the request, for Send()
     Call menu;                                     // what the page before the match shows
     Call play;                                     // has the server play it; missing where the match has been played already
     Call result;                                   // missing where another screen makes the call
 };
-// Where there is no such competition, `exec` is DEBUG.
+// Where there is no such competition, `playedAs` is DEBUG.
 const Competition& CompetitionOf(Shared::Match::SceneMode mode, GameEvent event);
 // The request takes those of the fields that it has.
 Ref<RORUR::Http::Request> Send(Competition::Call call, const HttpRequest::MatchCallData& fields);
 
-// What a match is played for. In the tutorial that is always TUTORIAL.
+// What such a match is played as: in the tutorial always as TUTORIAL.
 MatchExecMode GetMode(Shared::Match::SceneMode mode, GameEvent event);
 
 // Has the server play the match, and shows it. `autoRecovery` and `autoOrder`: whether the server may heal the injured and repair

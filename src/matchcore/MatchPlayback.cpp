@@ -245,7 +245,9 @@ void MatchManager_Core::tellStartedSteps() {
         const HistoryPlayInfo& info = m_hist_manager.getHistoryPlayInfo(i);
         if (!info.justStarted) continue;
         const PALVO_MatchHistory& step = m_hist_manager.stepOf(info);
-        if (info.histSourceID == HISTORY_BUFFER_SOURCE_ID_CALC) {
+        bool isOfReplay = info.histSourceID == HISTORY_BUFFER_SOURCE_ID_REPLAY;
+        if (!isOfReplay) {
+            // Kept for a replay, which may soon show this step again.
             m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY).store(step);
             OnMatchHistoryStepChange(step);
         }

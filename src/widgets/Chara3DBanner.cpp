@@ -73,8 +73,8 @@ void Chara3DBanner::setInfo(const Info& info) {
 
 void Chara3DBanner::add(Info& info, float place) {
     constexpr int kGoalkeeper = 1, kForward = 4;
-    int line = ext_pdId_to_posId(info.pos_detail);
-    int position = line < 1 ? kForward : line;  // without a position, he moves like a forward
+    int position = ext_pdId_to_posId(info.pos_detail);
+    if (position < kGoalkeeper) position = kForward;  // whoever has no position moves like a forward
 
     // The banner may say how he moves. Otherwise he does as players of his position do.
     int motionType = info.motion_type > 0 ? info.motion_type : position;

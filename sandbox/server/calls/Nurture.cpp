@@ -204,6 +204,8 @@ static void advise(World& world, EventNurtureMapViewResponse& view) {
 
     // A story would hold auto-progress up until somebody taps.
     if (run.day == lastDay - 1 && !run.is_auto) view.skit_no_bgimg = skit(world, "guide_nurture_last_day");
+
+    // The guide plays by itself, once. A button tells its story again.
     view.skit_guide_map = skit(world, "guide_nurture_board");
     view.guide_map = guideOf(world, kBoardGuide, "guide_nurture_board");
 }
@@ -363,7 +365,7 @@ static void answer(World& world, const EventNurtureEndRequest& request, EventNur
     runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW);  // refuses at any other step
     Player player = traineeOf(world);
     player->d_type = GameDef::PLAYER_DATA_TYPE_NORMAL;  // no longer a trainee
-    if (!request.cancel) sign(world, player);
+    if (!request.cancel) sign(world, player);           // otherwise the user doesn't want to keep him
 
     SavedNurture& event = saved(world);
     event.run = nullptr;

@@ -38,8 +38,8 @@ static void answer(World& world, const ZIzavHomeRequest& request, ZIzavHomeRespo
     if (isInReview) endYear(world);
 
     answerAs<Common::HomeRequest>(world, request, reply);
-    reply.is_return_kld_home = !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
-    reply.mission_comp_num = medalsOf(world);
+    reply.is_return_kld_home = !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV);  // sends back whoever comes too early
+    reply.mission_comp_num = medalsOf(world);                                  // one for each task that has been done
 
     int departed = takeDepartedAgent(world);
     if (!departed) return;

@@ -155,8 +155,8 @@ void shuffleForYear(World& world, int id, auto& list) {
     matches::Dice(uint64_t(world.career().club->year * 100 + id)).shuffle(list);
 }
 
-// All clubs of these leagues, each as strong as in its own. They come at random: if the leagues took turns, all rivals before a
-// final would be from the same one.
+// All clubs of these leagues, each as strong as in its own, in random order. A cup puts every other club of the list into the own
+// team's half: if two leagues took turns in it, all rivals before the final would be from one of them.
 Teams clubsOfLeagues(World& world, const Array<int>& leagues, int id) {
     Teams clubs(0);
     for (int league : leagues) clubs.addAll(clubsOfLeague(world, league, world.master().league(league).ave_grade));
@@ -265,7 +265,7 @@ Ref<LeagueClub> ownTeam(World& world, int category) {
     auto& country = rowOf(world.master().c1->Country, &SSvCountryBase::country, nationalTeam(world).country);
     auto team = nationOf(country, kNotYetKnown);
     team->standing->is_npc = team->standing->npc_team_id = 0;  // nationOf() makes opponents
-    team->grade = nationalClub(world)->decks[0]->team_grade;
+    team->grade = nationalClub(world)->decks[0]->team_grade;   // of its only deck
     return team;
 }
 

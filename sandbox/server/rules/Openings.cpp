@@ -34,7 +34,7 @@ using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 struct Opening {
     int year, round;  // it opens after this round of the league, or in a later year
     int menu;
-    const char* way = nullptr;  // how to get there: its line in the notice that tells of several openings
+    const char* way = nullptr;  // how to get there, for the notice that tells of several openings; smaller things have none
     Guide guide = nullptr;
     const char* story = nullptr;
     int destination = 0;
@@ -176,6 +176,7 @@ Array<Ref<SSvMenuLock>> locksOf(World& world) {
     return locks;
 }
 
+// Of all places to which missions lead, only these open later.
 int menuOf(int destination) {
     switch (destination) {
         case TO(GROW_TOP): return LOCK(TEAM_GROW);

@@ -160,7 +160,7 @@ Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int ran
     if (plan.category != plan.first) return prizes;  // only the first groups bring prizes and an honour
 
     Competition competition = competitionOf(world, plan.first, stage.id);
-    if (plan.mode == Mode::Main)
+    if (plan.mode == Mode::Main)  // in the second career, getting through is no placing that pays
         prizes.addAll(competition.prizeAt(GameDef::SPMATCH_CLUB_RESULT_TYPE_QUALIFY_CLEARED_1ST + rank - 1));
     int& passes = honourIn(world, plan, stage).passes;
     if (passes == 0) prizes.addAll(competition.firstPass);
@@ -331,7 +331,7 @@ void bringUpToDate(World& world) {
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
     career.club->next_league = nullptr;  // no league match is next until a league is entered
 
-    // In the main career, the opponents depend on the league that is chosen, so until then the weeks show none.
+    // In the main career, the opponents depend on the league that is chosen, so until then the later weeks show none.
     if (action != ACTION(LEAGUE_ENTRY)) return;
     for (int round = 1; round < roundsOf(career); ++round) {
         SSvCalendarWeek& later = weekOf(career, round);
@@ -416,14 +416,14 @@ void passWeek(World& world) {
 }
 
 void passQuietWeeks(World& world) {
-    constexpr int kWinter = 8;  // weeks: fewer are a break between two competitions, or what is left of the winter after one
+    constexpr int kWinter = 8;  // weeks; a break between two competitions, or after one, is shorter
     int weeks = 0;
     do {
         passWeek(world);
         bringUpToDate(world);
         ++weeks;
     } while (world.career().club->sche_action_type == ACTION(NONE));
-    if (weeks >= kWinter) rememberWinter(world);
+    if (weeks >= kWinter) rememberWinter(world);  // the story of the next month tells of it
 }
 
 void enterCompetition(World& world, int category, int id) {

@@ -211,7 +211,7 @@ class Scene : public Screen<Builder, View> {
 
     // Nobody needs a rest, so the card does nothing.
     Routine PassCard() {
-        constexpr float kBeforeMessage = 1;  // seconds
+        constexpr float kBeforeMessage = 1;  // seconds, in which the user sees the list
         co_await StepFlow::WaitByTimer(kBeforeMessage);
         co_await Confirm(Scenes::Dialog::ArgumentType4(T("event_starchallenge_companion_recovery_zero_user_dialog")));
         co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(Array<int64_t>(), kUserChooses));

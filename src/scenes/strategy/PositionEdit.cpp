@@ -37,19 +37,19 @@ struct View : PitchView {
 
 class Scene : public DeckScreen<Builder, View> {
     int editedPlan() const { return mBuilder->mPosArrayType; }
-    int positionType() const { return Context2::conv_Server_pos_type(editedPlan()); }
+    int planOnServer() const { return Context2::conv_Server_pos_type(editedPlan()); }  // the server's number of the edited plan
     Ref<TempDeck> workingDeck() const { return model()->WorkingDeck(); }
 
     void Show() override {
         if (HasOnePlan(model()->mDisplayMode)) mBuilder->mPosArrayType = Field::PlanOf(deck());
         Field& field = *mView->mField;
-        constexpr bool kInFlames = true;
-        field.InitEffect(!kInFlames);
+        constexpr bool kHasFlames = true;  // around play styles that have burst
+        field.InitEffect(!kHasFlames);
         mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
 
         field.mIconClick = bind(this, [this](Field::Icon& icon) { Select(&icon == mSelectIcon.get() ? nullptr : &icon); });
-        field.mIconLongPress = [] {};  // the details would take the user away from unsaved changes
+        field.mIconLongPress = [] {};  // whoever holds a player here wants to move him; the card above opens his details
         field.mIconDrag = bind(this, &Scene::IconDrag);
         // A tap beside the players hides the details only. The player stays chosen, until the next tap on him.
         field.mFieldClick = bind(this, [this] { ShowDetailsOf(nullptr); });
@@ -65,16 +65,17 @@ class Scene : public DeckScreen<Builder, View> {
 
         OpenEvaluationOnTap(*mView->mEvalRader, model());
 
-        // Places that the user left unsaved when he looked at a player are shown again.
+        // With the places that the user hasn't saved: he may be coming back from a player's details.
         ShowDeck({.drops = true});  // the icons fall into their places
         mView->mCombinationEyeCatch->SetupSummary(
             ExtExtractCombinationInfo(workingDeck()->GetFieldDetails(), deck()->tactics_id));
-        auto areaAbilities = field.ShowReach();  // shows whom all abilities reach
+        // All abilities show whom they reach. Those for areas are also named.
+        auto areaAbilities = field.ShowReach();
         mView->mAreaEyeCatch->SetupSummary(areaAbilities);
         Explain();
     }
 
-    // Shows the deck as the server has it.
+    // Drops what the user hasn't saved, and shows the deck as the server has it.
     void UpdateView(const Field::Look& look = {.slides = true}) {
         workingDeck()->PosList = deck()->pos_list;
         ShowDeck(look);
@@ -120,11 +121,12 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mField->ShowMoveArea(icon);
     }
 
+    // Whether he has an ability for a combination or an area that counts with the deck's tactics.
     bool hasAbility(const Field::Card& player) const {
         int tactics = deck()->tactics_id;
-        if (ExtGetValidCombinationAbilityBase(player, tactics)) return true;
-        auto areaAbility = ExtGetValidAreaAbilityBase(player);
-        return ExtGetAreaAbility(player, tactics, areaAbility);  // whether it counts with these tactics
+        bool hasCombination = bool(ExtGetValidCombinationAbilityBase(player, tactics));
+        bool hasAreaAbility = ExtGetAreaAbility(player, tactics, ExtGetValidAreaAbilityBase(player));
+        return hasCombination || hasAreaAbility;
     }
 
     // A combination ability is active wherever its owner stands, an area ability only while he stands in one of its areas.
@@ -137,7 +139,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void IconDrag(Field::Icon& icon, Field::DragState state) {
         if (state == Field::DragState::Begin) return Select(&icon);
-        Ref<SSvPosition> cell;  // where he is held now: CanMove() finds it
+        Ref<SSvPosition> cell;  // where he is held now: CanMove() finds it, whether he may stay there or not
         bool isAllowed = mView->mField->CanMove(icon, cell, editedPlan());
         if (state == Field::DragState::End) {
             if (isAllowed) workingDeck()->PositionEdit(icon.GetDetailData()->uniq_id, cell, editedPlan());
@@ -171,7 +173,7 @@ class Scene : public DeckScreen<Builder, View> {
         Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx,
                   .fpos_x_arr = outfield.map([](auto& cell) { return cell->pos_x; }),
                   .fpos_y_arr = outfield.map([](auto& cell) { return cell->pos_y; }),
-                  .pos_type = positionType()}),
+                  .pos_type = planOnServer()}),
             bind(this, [this] { UpdateView(); })});
     }
 
@@ -181,7 +183,7 @@ class Scene : public DeckScreen<Builder, View> {
         constexpr int kUsual = 0;
         if (HasOnePlan(model()->mDisplayMode))
             return Save(workingDeck()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[kUsual]; }));
-        Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, positionType()), bind(this, [this] { UpdateView(); })});
+        Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, planOnServer()), bind(this, [this] { UpdateView(); })});
     }
 
     // Shows the other plan.
