@@ -282,7 +282,7 @@ struct Choices : Component, Typist {
     // Keeps taps away until the list has come in, or the second of a double tap would choose the row below the finger.
     void OnStart() override {
         mCover = &engine::kit::stretched(node(), "Cover");
-        mCover->AddComponent<Image>()->SetColor(palette::kNothing);
+        mCover->AddComponent<Image>()->SetColor(palette::kNothing);  // unseen, but it catches taps
     }
     void Open() {
         mCover->Destroy();

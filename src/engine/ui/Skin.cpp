@@ -110,7 +110,9 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
     bool inBar = place.dark;
     paint(node, inBar ? kNothing : kWhite, inBar ? Shape() : kPlain);
     arrange<VerticalLayoutGroup>(node, {.x = 4, .y = 10}, 6, kCenter);
-    room(node, {.width = icon ? 72.f : kUnasked, .height = inBar ? kUnasked : 130.f, .growX = 1, .growY = 1});
+    float width = icon ? 72 : kUnasked;
+    float height = inBar ? kUnasked : 130;  // in a bar, a tile is as high as the bar
+    room(node, {.width = width, .height = height, .growX = 1, .growY = 1});
 
     Node& on = stretched(node, "On");
     paint(on, inBar ? faded(kWhite, .14f) : kCream, inBar ? Shape() : kChosen).SetCatchesRays(false);

@@ -108,8 +108,8 @@ Routine MatchSkillControll::LoadIllusionModel(String name) {
 }
 
 void MatchSkillControll::OnFrame() {
-    // The pop-up stays while the match pauses for a skill, and as long as an effect of one runs. Effects are
-    // looked for rather than counted, since some never begin or are cleared away.
+    // The pop-up stays while the match pauses for a skill, and as long as an effect of one runs. Effects are looked for rather than
+    // counted, since some never begin or are cleared away.
     if (mShowsPopup && m_match_manager->m_pause_frame <= 0 && MatchEffect::instances(MatchEffect::MAIN_EFF).empty()) {
         mShowsPopup = false;
         showSkillPopup(false);
@@ -120,8 +120,7 @@ void MatchSkillControll::OnFrame() {
         CalcZevoriMode();
         bool hasFramesLeft = m_fade_frame > 0 || m_zevori_motion_frame > 0;
         if (!hasFramesLeft && m_zevori_mode == END) SetZevoriModeEnd();
-        else if (!hasFramesLeft && m_zevori_mode == START)
-            SetZevoriModeStart();  // never so far: it always stays dark for a while
+        else if (!hasFramesLeft && m_zevori_mode == START) SetZevoriModeStart();  // never yet: it always stays dark for a while
     } else if (m_zevori_motion_frame > 0) {
         --m_zevori_motion_frame;
         if (m_zevori_motion_frame == 0) SetZevoriModeEnd();

@@ -135,7 +135,7 @@ bool isTermOffered(SortedList list, int term) {
 Array<int> valuesOf(int bits, int first = 0, int step = 1) {
     Array<int> values;
     for (int bit = 0; bit < kBits; ++bit)
-        if (uint32_t(bits) >> bit & 1) values.add(first + bit * step);
+        if ((uint32_t(bits) >> bit) & 1) values.add(first + bit * step);
     return values;
 }
 

@@ -23,8 +23,7 @@ public:
     PitchInput(const Ref<LineUp>& lineUp, const Parts& parts) : mLineUp(lineUp), mParts(parts) {}
     void Listen();
 
-    // Gets the values and the score that the team would have if the players in the two panels changed places; nullptr when it is to
-    // be shown as it is.
+    // Gets the team's values and score as if the players in the two panels had changed places; nullptr for the team as it is.
     Callback<const EvaluateGraph*, int> mOnCompare;
     Callback<bool> mEnableBtns;  // gets false while a player is chosen or dragged: the buttons beside the pitch are off then
     // Lets the user choose who takes this player's place. If none is set, Listen() takes that of the line-up.
