@@ -63,7 +63,7 @@ Ref<MdlSetting> looksOf(const From& from) {
     return made;
 }
 
-// The head that was made from his photo is only on the device where it was made. Elsewhere he looks like a stand-in.
+// The head that was made from his photo is only on the device where it was made. Elsewhere he has the looks of a stand-in.
 void setPhotoLooks(MdlSetting& to, int64_t uniqueId, int acceId) {
     auto head = New<PhotoVantu::Head>();
     if (head->Load(uniqueId)) {
@@ -74,6 +74,7 @@ void setPhotoLooks(MdlSetting& to, int64_t uniqueId, int acceId) {
         return;
     }
 
+    // The stand-in.
     to.BodyID = 1000000;
     to.FaceID = 1100000300;
     to.HairID = 4200600;
@@ -204,8 +205,8 @@ Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& unifor
 
     // Of all roles, only the second career's supporter wears the club's kit.
     if (role != GameDef::SKIT_ROLL_ZIZAV_SUPPORTER) return made;
-    constexpr int kNumber = 0;  // a number below 1 isn't shown
-    return dressed(made, uniform, kNumber);
+    constexpr int kUnnumbered = 0;  // no number below 1 is shown
+    return dressed(made, uniform, kUnnumbered);
 }
 
 Ref<MdlSetting> SeenFromAfar(const Ref<MdlSetting>& person) {

@@ -48,6 +48,7 @@ Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvModelInfo>& model, co
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvModelInfo>& model, BodyType clothes);
 // A player with the motions in which he shows what he can do, if he has any.
 Ref<MdlSetting> MdlSettingShow(const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform);
+// Gives such motions to this player himself, and returns him.
 Ref<MdlSetting> WithShowMotions(const Ref<MdlSetting>& player, const Ref<HttpRequest::SSvPlayerDetail>& card);
 // A photo-made player with the head that is being edited.
 Ref<MdlSetting> MdlSettingRorizIrodi(

@@ -28,7 +28,7 @@ using namespace Palvo;
 
 namespace {
 
-constexpr int kOrder = 10;          // of its canvas: the header lies over the screens
+constexpr int kCanvasOrder = 10;    // the header lies over the screens
 constexpr int kTicketHelp = 11;     // the page of the help on the tickets of rooms
 constexpr float kModePause = .6f;   // seconds without bars while the career changes
 constexpr float kFooter = 116;      // the height of the footer
@@ -70,7 +70,7 @@ void show(Node& bar, float delay) {
     move.SetEndCb({});  // a bar that was just leaving would be switched off at the end
     bar.GetComponent<ScreenBar>()->SetEnabled(true);
     bar.SetActive(true);
-    if (delay > 0) {  // also a bar that is there already comes in anew
+    if (delay > 0) {  // the career has changed: even a bar that is there already comes in anew
         move.FromTo(*move.mFrom, *move.mTo, {}, delay);
         fade.FromTo(*fade.mFrom, *fade.mTo, {}, delay);
     } else {
@@ -125,7 +125,7 @@ static Handle<Header> gOne;
 Header& Header::instance() {
     if (gOne) return *gOne;
     gOne = CreateFromTemplate<Header>("Prefabs/Common/CanvasHeader", Look::Panel, Node::KeptRoot());
-    gOne->node().GetComponent<Canvas>()->SetSortingOrder(kOrder);
+    gOne->node().GetComponent<Canvas>()->SetSortingOrder(kCanvasOrder);
     return *gOne;
 }
 
@@ -232,7 +232,8 @@ void Header::UpdateTabs() {
 
     for (auto& tab : kTabs) {
         BtmTab& button = *mTabBtns[tab.tab];
-        bool isShown = mBars.footer && (tab.tab != Scout || GameMode::isMainCareer());
+        bool isInCareer = tab.tab != Scout || GameMode::isMainCareer();  // the second career has its scouts under HumanAffair
+        bool isShown = mBars.footer && isInCareer;
         if (isShown || isSeen) DaskExtensions::FadeInOrOut(button.node(), isShown);
         else button.SetActive(false);  // or it would shine through while its bar comes in
         if (!isShown) continue;
@@ -258,7 +259,8 @@ void Header::UpdateTabs() {
     if (!isInPlace) return;  // it is already moving there
     slideOf(bar).FromTo({0, sunk, 0}, {});
 
-    // Facilities that are leaving sink together with it.
+    // The slide begins with the whole bar moved up by `sunk`. Facilities that are leaving are moved down by as much, so that they
+    // begin to sink from where they were.
     if (mBars.footer) return;
     for (auto& tab : kTabs) {
         Node& leaving = mTabBtns[tab.tab]->node();
@@ -295,19 +297,20 @@ void Header::UpdateBackButton() {
 
 // Keeps the footer calm while the back button comes or goes.
 void Header::FitBackButton() {
-    constexpr float kWhole = 1.f / (1 + std::size(kTabs));  // of the footer's width
-    constexpr float kNothing = 1e-6f;                       // 0 would stand for the room that it wants
+    constexpr float kLikeATab = 1.f / (1 + std::size(kTabs));  // the share of the footer that each tab has beside it
+    constexpr float kNothing = 1e-6f;                          // 0 would stand for the room that the button wants
 
     // The more of the button is seen, the more room it has, so that the facilities glide aside for it, and back.
     Node& button = mBkBtn->node();
     auto* room = button.GetComponent<LayoutElement>();
-    float share = std::max(fadeOf(button).currentValue() * kWhole, kNothing);
+    float share = std::max(fadeOf(button).currentValue() * kLikeATab, kNothing);
     if (share != room->span()) room->SetSpan(share);
 
-    // While the footer slides to a new height, it is painted down to the edge of the screen. The arrow stays in the middle of all
-    // that is seen.
-    float offset = footer()->anchoredPosition().y;
-    button.Find("Icon")->SetAnchoredPosition({0, std::clamp(-offset, -kLowered, kLowered) / 2});
+    // While the footer slides to a new height, it stands too high or too low, and is painted down to the edge of the screen. The
+    // arrow stays in the middle of what is seen.
+    float tooHigh = footer()->anchoredPosition().y;
+    tooHigh = std::clamp(tooHigh, -kLowered, kLowered);  // only a footer that comes or leaves as a whole is further away
+    button.Find("Icon")->SetAnchoredPosition({0, -tooHigh / 2});
 }
 
 void Header::UpdateAllFooterBadges() {

@@ -55,8 +55,8 @@ public:
         bool canTopUp = true;   // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
-    // How the bars leave that a screen doesn't want. With the last two they keep their room, so that the page doesn't jump: it
-    // stays below a window, or leaves after its bars.
+    // How bars leave that a screen doesn't want. With the last two, the page keeps its place, since it is still seen: below a
+    // window, or until it leaves itself.
     enum class Exit { Slide, AtOnce, FadeBelowWindow, SlideBeforePage };
 
     static Header& instance();
@@ -105,7 +105,7 @@ private:
     Bars mBars;
     Facilities mCurrFacilities = Home;
     int mMode = 0;         // the career whose colours the bars have
-    Amounts mShown;        // what the player has; during a count, the amounts at which it ends
+    Amounts mLatest;       // what the player has now: here a count ends
     Amounts mFrom;         // the amounts at which the last count began
     float mCounted = -1;   // seconds since the count began; -1 while nothing is counted
     int mCountSound = -1;  // the sound that plays during a count

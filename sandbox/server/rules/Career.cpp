@@ -92,7 +92,7 @@ static Ref<Career> foundClub(const String& name, double now, int64_t firstUid, c
 // Makes what follows from the squad, and begins the first season.
 static void openClub(Career& career, const Master& master) {
     career.club->team_grade = career.decks[0]->team_grade;
-    openStorages(career);
+    makeSquadRecords(career);
     beginEdits(career, master);
     beginSeason(career, master);
 }

@@ -19,8 +19,8 @@ using namespace Palvo::HttpRequest;
 
 constexpr int kStorages = 3, kMostStored = 50, kPresets = 5;
 
-void openStorages(Career& career) {
-    career.new_players = Array<int64_t>(0);
+void makeSquadRecords(Career& career) {
+    career.new_players = Array<int64_t>(0);  // those with whom a club begins aren't marked as new
     for (int i = 0; i < kStorages; ++i) {
         auto storage = New<Storage>();
         storage->available_type = GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1 + i;
@@ -171,7 +171,7 @@ Array<Ref<SSvPrize>> retirePrizes(World& world, const SSvPlayerDetail& player) {
 }
 
 Ref<SSvPrize> costOfHealing(World& world, const SSvPlayerDetail& player) {
-    auto& rows = world.master().c5->PlayerInjuryRecoveryCost;
+    auto& rows = world.master().c5->PlayerInjuryRecoveryCost;  // one for each rarity and career
     auto& row = **rows.find(
         [&](auto& one) { return one->is_in_zizav == (world.mode() == Mode::Second) && one->rarity == player.rarity; });
     return prizeOf(row.cost->type, row.cost->id, row.cost->num * player.inj_week);
@@ -214,6 +214,7 @@ void vacatePlaces(Career& career, const Master& master, int64_t player) {
 }
 
 void retire(World& world, const Array<int64_t>& uniqIds, int from) {
+    // Players made from photos are in a list of their own. They are sold by themselves: release() refuses a mixture.
     auto& photos = photosOf(world).players;
     bool arePhotoPlayers = photos.find([&](auto& player) { return uniqIds.contains(player->uniq_id); });
     auto leaving = release(world, uniqIds, arePhotoPlayers ? photos : playersIn(world, from));

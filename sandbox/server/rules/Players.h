@@ -22,7 +22,7 @@ struct Career;
 
 constexpr int kMostPlayers = 100;
 
-void openStorages(Career& career);  // also makes the presets and the shirt numbers
+void makeSquadRecords(Career& career);  // the storages, presets and shirt numbers of a new club
 Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& playersIn(World& world, int storage);  // 0 stands for the squad
 Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, int storage);
 void requireRoom(const Career& club, const char* refusal = "PLAYER_MOVE_OVER_PLAYER_NUM");  // refuses when the squad is full
@@ -35,8 +35,8 @@ void nameAsInClub(const Career& career, Palvo::HttpRequest::SSvPlayerDetail& car
 void join(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
 // Keeps a copy of his card, for the records of the season. To be called before the card changes.
 void rememberLeaver(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
-void move(World& world, const Array<int64_t>& players, int from, int to);
-void retire(World& world, const Array<int64_t>& players, int from);  // the club gets what `retirePrizes` says
+void move(World& world, const Array<int64_t>& players, int from, int to);  // between storages, one of which may be the squad
+void retire(World& world, const Array<int64_t>& players, int from);        // they leave the club, for `retirePrizes`
 Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 // Takes a player out of the squad, even if he is in a team: others take his places. Refuses when too few would be left.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t player);
@@ -49,7 +49,7 @@ Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Care
 
 // Whoever wears this number already gets the player's former one in exchange. 0 only takes the player's number away.
 void giveShirt(Palvo::HttpRequest::SSvDecks& deck, int64_t player, int number);
-// Takes his numbers away from a player who has left. In the presets, others take his places.
+// A player has left: this frees his shirt numbers, and gives his places in the presets to others.
 void vacatePlaces(Career& career, const Master& master, int64_t player);
 
 }  // namespace sandbox

@@ -40,11 +40,12 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
     void Dress() override;
 
-    // One card alone is large.
+    // A single card is large, and in the middle.
     ResultCard& AddCard(int index, bool isSingle) {
         ResultCard& card = *mCard.Clone();
-        engine::kit::pin(
-            card.node(), isSingle ? Vec2{.5f, .5f} : GetShieldPos(index), DetailShield::kSize * (isSingle ? 2.3f : .87f));
+        Vec2 place = isSingle ? Vec2{.5f, .5f} : GetShieldPos(index);
+        float scale = isSingle ? 2.3f : .87f;
+        engine::kit::pin(card.node(), place, DetailShield::kSize * scale);
         return card;
     }
 
@@ -70,7 +71,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         mResult = mBuilder->mResult ? mBuilder->mResult : New<SSvGachaResult>();
-        if (IsPresentBox()) mResult->headcoach_list = mBuilder->mResults;  // the present box opens this page only for managers
+        if (IsPresentBox()) mResult->headcoach_list = mBuilder->mResults;  // the present box gives only managers, and no mResult
         if (!mBuilder->mCachedBgImgName.empty()) SetSceneBG(mBuilder->mCachedBgImgName);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
@@ -78,7 +79,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
         bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false);
-        bool isReturn = !mBuilder->mCachedBgImgName.empty();  // the next line sets this name when the result first opens
+        bool isReturn = !mBuilder->mCachedBgImgName.empty();  // this name is set below when the result first opens
+        // Over the present box, the result is a window, and nobody comes back to that.
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
         mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
 
@@ -101,8 +103,9 @@ class Scene : public Screen<Builder, View> {
         bool isOfPlayers = mBuilder->mKind == Builder::Players;
         auto players = mResult->result_list.where([](auto& entry) { return bool(Gacha::PlayerOf(*entry)); });
         auto managers = mResult->headcoach_list.where([](auto& entry) { return bool(entry->headcoach); });
-        // All that was drawn counts here, also an entry that has no card.
-        bool isSingle = (isOfPlayers ? mResult->result_list.size() : mResult->headcoach_list.size()) == 1;
+        // Several that were drawn at once stay several, even if only one of them has a card.
+        int drawn = isOfPlayers ? mResult->result_list.size() : mResult->headcoach_list.size();
+        bool isSingle = drawn == 1;
         int cards = std::min(isOfPlayers ? players.size() : managers.size(), kShields);
         for (int i = 0; i < cards; ++i) {
             ResultCard& card = mView->AddCard(i, isSingle);
@@ -146,9 +149,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnOneMoreGachaBtnClick() {
         auto leave = bind(&*mView, [view = mView, isOfManagers = mBuilder->mKind == Builder::Managers] {
-            // Until the next managers come there is a pause, in which a veil keeps the picture behind the screen dark. The result
-            // has no veil that this one could take over, so it fades in.
-            constexpr std::nullptr_t kNoVeiledPage = nullptr;
+            // In the pause before the next managers, a veil darkens the background.
+            constexpr std::nullptr_t kNoVeiledPage = nullptr;  // the result has no veil itself that could stay
             if (isOfManagers) Palvo::Base::BG::Manager::Veil(kNoVeiledPage);
             view->AnimOut();
         });
@@ -195,7 +197,7 @@ class Scene : public Screen<Builder, View> {
 void View::Dress() {
     using namespace engine::kit;
     mSheetGo.node()->Fill();
-    // The picture for a post shows mSheetGo. So that has only the sheet, and not the dark that window() puts around it.
+    // A post shows a picture of mSheetGo. Only the sheet is moved there, without the dark that window() puts around it.
     Node& sheet = window(node());
     sheet.SetParent(mSheetGo.node());
 

@@ -33,7 +33,7 @@ public:
 
     // ---- Once only
 
-    // The first title has a row even where it brings no prize.
+    // The first title gets a row even if it brings no prize; from AddFirstTitleIfPaid() only if it does.
     template <class Prizes>
     void AddFirstTitle(const Prizes& prizes) {
         Reward& reward = add(T("league_info_first_top_reward"), prizes);
@@ -128,6 +128,7 @@ String cupResult(int result) {
 }
 
 // Results count from 1, the best. Those of a qualification go on where those of the final end.
+constexpr int kTitle = 1;
 constexpr int kLastOfFinal = 5, kLastOfQualify = 8, kLastOfCrowns = 7, kLastOfZevaza = 4;
 
 void addNational(Rewards& rewards, const PayingCompetition& competition) {
@@ -145,7 +146,7 @@ void addNational(Rewards& rewards, const PayingCompetition& competition) {
     }
     rewards.AddScouts("league_info_win_bonus", country.first_fchamp_scout_player_list, competition.mIsGainFirstTopPrize);
     rewards.AddFirstTitleIfPaid(country.first_fchamp_prize_list);
-    rewards.AddResults(country.fin_prize_info_list, specialResult, 1, kLastOfFinal);
+    rewards.AddResults(country.fin_prize_info_list, specialResult, kTitle, kLastOfFinal);
 }
 
 }  // namespace
@@ -180,7 +181,7 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
                 bool isFinal = competition.mode != SpClubLeague;
                 if (isFinal) rewards.AddFirstTitleIfPaid(cup->first_top_prize_list);
                 else rewards.AddFirstPassIfPaid(cup->first_qpass_prize_list);
-                int first = isFinal ? 1 : kLastOfFinal + 1;
+                int first = isFinal ? kTitle : kLastOfFinal + 1;
                 int last = isFinal ? kLastOfFinal : kLastOfQualify;
                 rewards.AddResults(cup->fin_prize_info_list, specialResult, first, last);
             }
@@ -198,7 +199,8 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
         case DEvazadCrowns:
             if (auto cup = BaseData::ZizavMatchCrownsCup().get(id)) {
                 rewards.AddFirstTitleIfPaid(cup->first_top_prize_list);
-                rewards.AddResults(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, 1, kLastOfCrowns);
+                rewards.AddResults(
+                    cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, kTitle, kLastOfCrowns);
             }
             break;
         case DEvazadZevazaQualify:
@@ -206,7 +208,8 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
             if (auto cup = BaseData::ZizavMatchZevazaCup().get(id)) {
                 rewards.AddFirstTitleIfPaid(cup->first_top_prize_list);
                 rewards.AddFirstPassIfPaid(cup->first_qpass_prize_list);
-                rewards.AddResults(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, 1, kLastOfZevaza);
+                rewards.AddResults(
+                    cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, kTitle, kLastOfZevaza);
             }
             break;
         default: break;

@@ -49,10 +49,10 @@ void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
     auto deck = mLineUp->deck();
     auto cards = mLineUp->cards();
 
-    // The policy is told again when it sets off more abilities than before, or fewer.
-    auto policy = IsPolicyAbility(deck, cards, contents.combo);
-    announce(Policy, policy ? Ids{policy.playerAbilityBaseList.size()} : Ids(),
-        [policy](Banner& banner) { banner.SetupSummary(policy); });
+    // The policy is told again when it gives the players more abilities than before, or fewer. So this number stands for an id.
+    auto granted = IsPolicyAbility(deck, cards, contents.combo);
+    int64_t abilities = granted.playerAbilityBaseList.size();
+    announce(Policy, granted ? Ids{abilities} : Ids(), [granted](Banner& banner) { banner.SetupSummary(granted); });
     setCombo(contents);
     setCaptain(cards);
     SetLaneEyeCatchAndBuffEffect(cards);
@@ -63,7 +63,7 @@ void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
     auto bandiera = ExtExtractBanderiaInfo(cards);
     auto bandieraIds = idsOf(bandiera.bandieraLists.map([](auto& one) { return one.bandieraBase; }));
     if (bandiera) announce(Bandiera, bandieraIds, [bandiera](Banner& banner) { banner.SetupBandiera(bandiera); });
-    else withdraw(Bandiera);  // unlike the others, it isn't told again when the same abilities come back
+    else withdraw(Bandiera);  // announce() would forget the last ones, and so tell them again when they come back
 
     auto joined = ExtExtractCombinationInfo(cards.where([](auto& card) { return ExtIsField_PosIdx(card); }), deck->tactics_id);
     announce(Combination, idsOf(joined.playerAbilityBaseList),
@@ -147,7 +147,7 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
     if (!told.empty() && !isNews(FirstLane, told)) return;
 
     mTold[FirstLane] = told;
-    mField->PlayLanes({});
+    mField->PlayLanes({});  // none: those that still shine go out
     for (int kind = FirstLane; kind < FirstLane + kLaneBanners; ++kind) withdraw(kind);
     mLaneBannersLeft = told.size();
 
@@ -250,7 +250,7 @@ void EyeCatches::dismissOnTouch() {
 void EyeCatches::Dress() {
     using namespace engine::kit;
     for (int kind = 0; kind < Count; ++kind) {
-        Node& slot = pin(box(node(), "Slot"), {.5f, 1}, {1, 1});
+        Node& slot = pin(box(node(), "Slot"), {.5f, 1}, {1, 1});  // a mere point, in which the banner has its middle
         slot.SetLocalScale({kScale, kScale, 1});
         mBanners[kind]->node().SetParent(&slot);
     }

@@ -47,8 +47,8 @@ private:
     // told last.
     bool announce(int kind, const Ids& told, const Setup& setup);
     bool isNews(int kind, const Ids& told) const;
-    void RegisterEyeCatch(int kind, const Setup& setup);
-    void withdraw(int kind);
+    void RegisterEyeCatch(int kind, const Setup& setup);  // puts a banner at the end of the queue
+    void withdraw(int kind);  // takes a banner out of the queue, or sends it away; what it told last stays in mTold
     void setCombo(const Organization::DeckInfo::Contents& contents);
     void setCaptain(const LineUp::Cards& cards);
     void setKeyman(int kind, int keymanType, const LineUp::Cards& cards);

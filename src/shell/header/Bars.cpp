@@ -112,8 +112,8 @@ void Header::UpdateView() {
     }
 
     SetStarChallengeHeadView();
-    mShown = amounts();
-    if (!isCounting()) Write(mShown);
+    mLatest = amounts();
+    if (!isCounting()) Write(mLatest);
 }
 
 void Header::SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
@@ -160,12 +160,12 @@ void Header::Write(const Amounts& amounts) {
 
 void Header::Count(const Callback<>& change, const Callback<>& done) {
     EndCount();
-    mFrom = mShown;
+    mFrom = mLatest;
     change();
-    UpdateView();  // puts the new amounts into mShown
+    UpdateView();  // puts the new amounts into mLatest
     mCountDone = done;
     mCounted = 0;
-    if (mFrom == mShown || mBars.top == NoTop) return EndCount();  // nothing to count or to see: only calls `done`
+    if (mFrom == mLatest || mBars.top == NoTop) return EndCount();  // nothing to count or to see: only calls `done`
     Write(mFrom);
     mCountSound = Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECREASE);
 }
@@ -176,14 +176,14 @@ void Header::OnFrame() {
     mCounted += Clock::deltaTime();
     float share = std::min(mCounted / kCountTime, 1.f);
     auto between = [share](int from, int to) { return from + int(double(to - from) * share); };
-    Write({between(mFrom.coin, mShown.coin), between(mFrom.cp, mShown.cp), between(mFrom.point, mShown.point)});
+    Write({between(mFrom.coin, mLatest.coin), between(mFrom.cp, mLatest.cp), between(mFrom.point, mLatest.point)});
     if (share == 1) EndCount();
 }
 
 void Header::EndCount() {
     if (!isCounting()) return;
     mCounted = -1;
-    Write(mShown);
+    Write(mLatest);
     if (mCountSound >= 0) {
         RORUR::Sound::SE::Player::Stop(std::exchange(mCountSound, -1));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECISION);
