@@ -54,14 +54,13 @@ void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
 }
 
 void Chara3DBanner::setInfo(const Info& info) {
-    constexpr bool kWasLimitBreak = true;
     auto style = ExtGetPlayStyle(info.playstyle_id);
     m_position->SetPosDetail(info.pos_detail);
     m_playstyle->SetActive(bool(style));
     if (style) m_playstyle->UpdateContents(info.playstyle_id, info.playstyle_master_lv);
-    m_playstyle_name->SetText(
-        // the banner shows the usual name of the style
-        ApplyRichTextColor(style ? PlayStyleName(style, !kWasLimitBreak) : String(""), info.playstyle_color));
+    constexpr bool kWasLimitBreak = true;  // it would give the style another name
+    String styleName = style ? PlayStyleName(style, !kWasLimitBreak) : String("");
+    m_playstyle_name->SetText(ApplyRichTextColor(styleName, info.playstyle_color));
     m_career->SetText(ApplyRichTextColor(info.career, info.career_color));
     m_top_info->SetText(info.info_4);
     const String* texts[] = {&info.info_1, &info.info_2, &info.info_3};

@@ -249,8 +249,9 @@ const Plan* duePlan(World& world) {
     for (const Plan& plan : kPlans) {
         if (plan.mode != world.mode() || week < plan.week || week >= plan.week + plan.days) continue;
         CupStage* stage = stageOf(world, plan.category);
-        bool isDue = stage ? !stage->placing : plan.isInvited && isInReach(world, plan);
-        if (isDue) return &plan;
+        bool isStillIn = stage && !stage->placing;
+        bool canEnter = !stage && plan.isInvited && isInReach(world, plan);
+        if (isStillIn || canEnter) return &plan;
     }
     return nullptr;
 }
@@ -361,7 +362,8 @@ Due dueMatch(World& world, int category) {
     int own = ownTeamIn(stage);
     Terms terms = competitionOf(world, plan.first, stage.id).terms;
     auto rival = rivalOf(world.master(), *stage.teams[opponentIn(match, own)]);
-    Fixture fixture = {rival, category, terms.name, match.team_idx_h == own};
+    bool isOwnHome = match.team_idx_h == own;
+    Fixture fixture = {rival, category, terms.name, isOwnHome};
     fixture.supporters = terms.supporters;
 
     if (plan.isKnockout) {

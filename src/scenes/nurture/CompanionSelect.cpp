@@ -188,7 +188,7 @@ class Scene : public Screen<Builder, View> {
         team->ChangeSceneNoReturn();
     }
 
-    // ---- For a card
+    // ---- For a card. What is called recovery here serves both cards.
 
     void Recovery_OnItemClicked(const Player& player) {
         if (mGrid->isBarred(player)) return;

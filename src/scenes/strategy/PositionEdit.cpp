@@ -87,7 +87,7 @@ class Scene : public DeckScreen<Builder, View> {
         LayOut(look);
     }
 
-    void LayOut(Field::Look look) {
+    void LayOut(Field::Look look = {}) {
         look.bench = false;
         look.isNoReactWhenEmpty = true;
         look.posArrayType = editedPlan();
@@ -143,7 +143,7 @@ class Scene : public DeckScreen<Builder, View> {
         bool isAllowed = mView->mField->CanMove(icon, cell, editedPlan());
         if (state == Field::DragState::End) {
             if (isAllowed) workingDeck()->PositionEdit(icon.GetDetailData()->uniq_id, cell, editedPlan());
-            return LayOut({});
+            return LayOut();
         }
         mView->mField->ShowMoveArea(&icon, isAllowed);
         std::pair held(cell->pos_x, cell->pos_y);
