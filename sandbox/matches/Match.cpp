@@ -187,11 +187,11 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
 }
 
 // A staged scene takes the place of a goal and the steps that led to it.
-Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& staging, Dice dice) {
+Array<Ref<SMpMatchZevoriPlay>> stagedGoalsOf(const Play& play, const Staging& staging, Dice dice) {
     constexpr int kStepsBefore = 3;  // so many steps before the goal are replaced
     constexpr int kStepsAfter = 4;   // so many steps must follow the goal, since the match goes on behind the scene
     const std::vector<int>& scenes = staging.scenes;
-    Array<Ref<SMpMatchZevoriPlay>> highlights(0);
+    Array<Ref<SMpMatchZevoriPlay>> staged(0);
     for (const Event& event : play.events) {
         if (scenes.empty() || event.type != Event::Goal) continue;
 
@@ -210,9 +210,9 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
         made->player = playerIndex(goal, goal.touched);
         made->assist = playerIndex(goal, goal.assist);
 
-        highlights.add(made);
+        staged.add(made);
     }
-    return highlights;
+    return staged;
 }
 
 // Tells the replay how strong, fast and enduring the player at this place is: these values decide how he moves there.
@@ -337,7 +337,7 @@ Lineup lineupOf(const Side& side) {
     return lineup;
 }
 
-Match simulateMatch(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights) {
+Match simulateMatch(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& staging) {
     Lineup lineups[] = {lineupOf(home), lineupOf(away)};
     Play play(lineups[0], lineups[1], kind, seed);
     play.run(home.firstLeg, away.firstLeg);
@@ -353,7 +353,7 @@ Match simulateMatch(const Side& home, const Side& away, Kind kind, uint64_t seed
     work->history = historyOf(play.stage.steps);
     work->f_combo = switchesOf(play, sides, Dice(seed));
     work->interval = intervalsOf(play);
-    work->zevori = highlightsOf(play, highlights, Dice(seed));
+    work->zevori = stagedGoalsOf(play, staging, Dice(seed));
     work->digest = digestOf(play);
     work->plan = plansOf(play);
     for (int team : {0, 1}) addKeyPlayers(work->plan, play, *sides[team], team);

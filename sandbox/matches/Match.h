@@ -44,7 +44,7 @@ struct Effect {
 
 struct Side {
     Ref<Palvo::HttpRequest::SMpTeamInfo> info;  // for the header, with up to 20 players; its radar chart may be missing
-    std::vector<Strength> players;              // the players of its player_list, in the same order
+    std::vector<Strength> players;              // the players of info->player_list, in the same order
     std::vector<GamePlan> plans;
     std::vector<Effect> effects;
     std::array<KeyMan, 2> keyMen = {};  // of the attack and of the defence
@@ -82,13 +82,14 @@ struct Match {
     Ref<Palvo::HttpRequest::SSvMatchResultMOMPlayer> best;
 };
 
+// Which goals the 3D match shows as staged scenes.
 struct Staging {
     std::vector<int> scenes;  // the scenes that may show a goal
     float share = .4f;        // how many of the goals get a scene, of those that leave time for one
 };
 
 // The same seed gives the same match.
-Match simulateMatch(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights = {});
+Match simulateMatch(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& staging = {});
 
 // What the playsets and kicks of these matches look like.
 MatchLogicTables logicTables();  // in Tables.cpp

@@ -57,6 +57,7 @@ struct Range {
     Kind kind;
 };
 
+// The client knows the same ids: by them it tells which playsets are fouls or clearances (matchcore/Predicates.h).
 // clang-format off
 constexpr Range kRanges[] = {
     {24, Dribble}, {35, ShortPass}, {38, Clear}, {40, KeeperKick}, {45, KeeperThrow}, {48, GoalKick}, {65, LongPass}, {66, Clear}, {90, ShortPass},
@@ -115,7 +116,7 @@ static_assert(std::size(kMoves) == size_t(Move::Count));
 
 constexpr int kFirstThrowInFile = 864;  // the directors know throw-ins by their files
 
-Kind kindAt(int playset) {
+Kind kindNumberOf(int playset) {
     return std::ranges::find_if(kRanges, [&](const Range& range) { return range.last >= playset; })->kind;
 }
 
@@ -125,7 +126,7 @@ int rankOf(int playset) {
         std::array<int, PLAYSET_ID_NUM> all;
         int counts[kKindCount][2] = {};
         for (int id = 0; id < PLAYSET_ID_NUM; ++id) {
-            int& count = counts[kindAt(id)][IS_PLAYSET_SUPER_ACTION(id)];
+            int& count = counts[kindNumberOf(id)][IS_PLAYSET_SUPER_ACTION(id)];
             all[id] = count;
             ++count;
         }
@@ -148,7 +149,7 @@ std::vector<Take> enoughTakesOf(const MoveRow& move, Result result) {
     std::vector<Take> takes;
     size_t wanted = 2 * scenesOf(kKinds[move.kind].family, result).size();
     for (int id = 0; id < PLAYSET_ID_NUM && takes.size() < wanted; ++id) {
-        bool showsMove = kindAt(id) == move.kind && IS_PLAYSET_SUPER_ACTION(id) == move.isShowpiece;
+        bool showsMove = kindNumberOf(id) == move.kind && IS_PLAYSET_SUPER_ACTION(id) == move.isShowpiece;
         if (showsMove) takes.push_back(takeOf(id, result));
     }
     return takes;
@@ -156,7 +157,7 @@ std::vector<Take> enoughTakesOf(const MoveRow& move, Result result) {
 
 }  // namespace
 
-const PlaysetKind& kindOf(int playset) { return kKinds[kindAt(playset)]; }
+const PlaysetKind& kindOf(int playset) { return kKinds[kindNumberOf(playset)]; }
 
 Role actorOf(Family family) {
     bool isByKeeper = family >= Family::Save && family <= Family::GoalKick;  // his throws and kicks stand between these
@@ -173,7 +174,8 @@ Take takeOf(int playset, Result result) {
     int rank = rankOf(playset);
     int count = int(all.size());
     const Scene& scene = *all[rank % count];
-    Take take = {&scene, rank / count % 2 == 1, playset};
+    bool isMirrored = rank / count % 2 == 1;
+    Take take = {&scene, isMirrored, playset};
     take.aim = take.flip ? -scene.aim : scene.aim;
     take.pace = scene.actor.paceAt(0);
     take.ballFrom = take.asShown(scene.ballAt(scene.ballBegins()));

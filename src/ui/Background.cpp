@@ -15,10 +15,10 @@ using engine::Texture;
 namespace Palvo::Base::BG {
 namespace {
 
-constexpr float kFadeTime = .3f;
+constexpr float kFadeTime = .3f;    // seconds
 constexpr float kVeilIn = .1f;      // seconds, in which a page goes
 constexpr float kVeilStays = .15f;  // seconds, until the next page is there
-constexpr int kHindmost = -1000;
+constexpr int kHindmost = -1000;    // behind all other canvases
 constexpr int kBlurCopies = 12;
 constexpr float kBlurUnit = 3;            // canvas units that a blur of 1 reaches
 constexpr float kGoldenAngle = 2.39996f;  // radians between two copies, which spreads them evenly
@@ -62,10 +62,13 @@ constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
     {"bg_event_everybody_plays", "EverybodyPlays.Top EverybodyPlays.Ranking EverybodyPlays.Reward"},
 };
 
+// `ids` has a space between two ids. One that is only a part of another id doesn't count.
 bool hasId(std::string_view ids, std::string_view id) {
     for (size_t at = ids.find(id); at != ids.npos; at = ids.find(id, at + 1)) {
         size_t end = at + id.size();
-        if ((at == 0 || ids[at - 1] == ' ') && (end == ids.size() || ids[end] == ' ')) return true;
+        bool isBegin = at == 0 || ids[at - 1] == ' ';
+        bool isEnd = end == ids.size() || ids[end] == ' ';
+        if (isBegin && isEnd) return true;
     }
     return false;
 }
@@ -137,8 +140,8 @@ void Manager::Veil(const Node* leaving) {
     fade.SetEndCb({});
 
     // A page's own veil vanishes at once, so this one must be there in full.
-    bool isTakenOver = leaving && leaving->Find("Veil");
-    if (isTakenOver) fade.Init(1);
+    bool hasOwnVeil = leaving && leaving->Find("Veil");
+    if (hasOwnVeil) fade.Init(1);
     else fade.To(1, kVeilIn);
 }
 
@@ -147,8 +150,8 @@ void Manager::Unveil(const Node* coming) {
     if (!veil) return;
     TweenAlpha& fade = TweenAlpha::Get(*veil, "Fade", 0, 1);
     fade.SetEndCb(bind(veil, [veil] { veil->SetActive(false); }));
-    bool isTakenOver = coming && coming->Find("Veil");
-    float fadeTime = isTakenOver ? 0 : kFadeTime;
+    bool hasOwnVeil = coming && coming->Find("Veil");  // which takes the place of this one
+    float fadeTime = hasOwnVeil ? 0 : kFadeTime;
     fade.To(0, fadeTime, kVeilStays);
 }
 

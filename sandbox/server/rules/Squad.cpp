@@ -20,26 +20,48 @@ using matches::Dice;
 
 constexpr int kDecks = 4;
 constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;  // the types up to this one are what a player can do
+constexpr int kThousandths = 1000;                               // cards keep parameters in thousandths
 constexpr uint64_t kSeed = 20240401;                             // all players follow from it: with another, each would change
+
+// The parameters, in the order of GameDef::PLAYER_PARAM_TYPE_….
+enum {
+    kDribble = 1,
+    kShoot,
+    kPass,
+    kTackle,
+    kPassCut,
+    kMark,
+    kSaving,
+    kHighBall,
+    kSmother,
+    kTrap,
+    kKeep,
+    kPlaceKick,
+    kMental,
+    kSpeed,
+    kPower,
+    kStamina
+};
+static_assert(int(kStamina) == GameDef::PLAYER_PARAM_TYPE_STAMINA);
 
 // What a squad needs of each detailed position.
 struct Role {
     int count;          // how many players
     int playstyles[2];  // the groups of play styles that they belong to, by turns
-    int strong[4];      // the parameters that they are strong in, each a PLAYER_PARAM_TYPE of GameDef
+    int strong[4];      // the parameters that they are strong in
 };
 constexpr Role kRoles[] = {
-    {4, {1, 1}, {7, 8, 9, 13}},     // goalkeepers
-    {3, {3, 3}, {14, 16, 4, 3}},    // left backs
-    {3, {3, 3}, {14, 16, 4, 3}},    // right backs
-    {7, {2, 2}, {4, 6, 8, 15}},     // centre backs
-    {5, {5, 4}, {5, 3, 16, 4}},     // defensive midfielders
-    {2, {6, 8}, {1, 14, 16, 3}},    // left midfielders
-    {2, {6, 8}, {1, 14, 16, 3}},    // right midfielders
-    {4, {7, 8}, {3, 10, 11, 12}},   // attacking midfielders
-    {3, {9, 8}, {1, 14, 3, 11}},    // left wingers
-    {3, {9, 8}, {1, 14, 3, 11}},    // right wingers
-    {4, {11, 10}, {2, 10, 15, 8}},  // strikers
+    {4, {1, 1}, {kSaving, kHighBall, kSmother, kMental}},  // goalkeepers
+    {3, {3, 3}, {kSpeed, kStamina, kTackle, kPass}},       // left backs
+    {3, {3, 3}, {kSpeed, kStamina, kTackle, kPass}},       // right backs
+    {7, {2, 2}, {kTackle, kMark, kHighBall, kPower}},      // centre backs
+    {5, {5, 4}, {kPassCut, kPass, kStamina, kTackle}},     // defensive midfielders
+    {2, {6, 8}, {kDribble, kSpeed, kStamina, kPass}},      // left midfielders
+    {2, {6, 8}, {kDribble, kSpeed, kStamina, kPass}},      // right midfielders
+    {4, {7, 8}, {kPass, kTrap, kKeep, kPlaceKick}},        // attacking midfielders
+    {3, {9, 8}, {kDribble, kSpeed, kPass, kKeep}},         // left wingers
+    {3, {9, 8}, {kDribble, kSpeed, kPass, kKeep}},         // right wingers
+    {4, {11, 10}, {kShoot, kTrap, kPower, kHighBall}},     // strikers
 };
 
 int numberFrom(Dice& dice, int low, int high) { return low + dice.below(high - low + 1); }
@@ -69,12 +91,12 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
     for (int type = 1; type <= kParameters; ++type) {
         bool isStrong = std::find(role.strong, std::end(role.strong), type) != std::end(role.strong);
         int points = base + numberFrom(dice, -4, 4) + (isStrong ? kRolePoints : 0);
-        add(type, points * kParameterScale * 1000);  // cards keep parameters times 1000
+        add(type, points * kParameterScale * kThousandths);
     }
 
     // The types after these say how well he does at each detailed position.
     for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail)
-        add(kParameters + detail, fitOf(player.pd_id, detail) * 1000);
+        add(kParameters + detail, fitOf(player.pd_id, detail) * kThousandths);
 }
 
 // Skills of what he is strong in; the better the card, the more.
@@ -114,6 +136,8 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
     // What he can still learn stands first: the guide to training points there.
     auto& buffs = player.ps_buffs;
     if (count) std::rotate(buffs.begin(), buffs.end() - 1, buffs.end());
+
+    // The slots of buffs are numbered after those of the skills.
     for (int i = 0; i < count; ++i) buffs[i]->slot_idx = count + i + 1;
 }
 
@@ -130,19 +154,20 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     constexpr int kStride = 5;  // neighbours in the table are much alike
 
     // Each awakening opens one more ability.
-    for (int i = 0; i < 4; ++i) {
-        auto& row = i == 0 ? first : others[(start + i * kStride) % others.size()];
-        bool isOpen = i <= player.aw_lv;
+    for (int awakenings = 0; awakenings < 4; ++awakenings) {
+        auto& row = awakenings == 0 ? first : others[(start + awakenings * kStride) % others.size()];
+        bool isOpen = awakenings <= player.aw_lv;
         auto ability = New<SSvAbility>();
-        ability->vals = {row->ability_id, isOpen, i};
+        ability->vals = {row->ability_id, isOpen, awakenings};
         player.abis.add(ability);
     }
 
     // Training abroad has two results, which open in the same way.
-    for (int i = 0; i < 2; ++i) {
-        bool isOpen = i <= player.aw_lv;
+    for (int awakenings = 0; awakenings < 2; ++awakenings) {
+        bool isOpen = awakenings <= player.aw_lv;
+        int slot = awakenings + 1;
         auto training = New<SSvLoandealResult>();
-        training->vals = {i + 1, isOpen, i};
+        training->vals = {slot, isOpen, awakenings};
         player.loan_ress.add(training);
     }
 }
@@ -168,7 +193,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.lv_max = highestLevelOf(player.rarity);
     player.lv = std::clamp(level, 1, player.lv_max);
     player.exp = master.playerExp(player.rarity).level_list[player.lv - 1]->total_now;
-    player.aw_id = player.rarity;
+    player.aw_id = player.rarity;  // the awakenings that go with so many stars
     player.aw_lv = player.rarity / 3;
     player.aw_lv_max = kMostAwakenings;
     player.lb_max = 5;
@@ -282,7 +307,8 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     auto player = personOf(master, id, dice);
 
     const Role& role = kRoles[player->pd_id - 1];
-    player->tact_attr = TacticsDef::BALANCE + index % 5;
+    constexpr int kTactics = 5;
+    player->tact_attr = TacticsDef::BALANCE + index % kTactics;
     player->number = shirtOf(*player, squad, index);
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     setGrowth(*player, master, level, dice);
@@ -319,7 +345,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 void updateCoachPromise(SSvPlayerDetail& player) {
     auto isPlace = [](auto& ability) { return ability->ability_id() == kPlaceOfCoach; };
 
-    // Nobody in the second club can become one.
+    // Nobody in the second club can become a coach.
     if (player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV) {
         player.abis = player.abis.where([&](auto& ability) { return !isPlace(ability); });
         player.hc_id = 0;
@@ -423,7 +449,7 @@ void strengthen(Career& career, const Master& master, int points) {
     for (auto& player : career.players)
         for (auto& parameter : player->pms) {
             if (parameter->pm_type > kParameters) continue;
-            for (int& value : parameter->vals) value = std::max(1000, value + points * kParameterScale * 1000);
+            for (int& value : parameter->vals) value = std::max(kThousandths, value + points * kParameterScale * kThousandths);
         }
     evaluate(career, master);
 }
@@ -432,7 +458,7 @@ void strengthen(Career& career, const Master& master, int points) {
 static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
 
-    constexpr int kFormations[kDecks] = {10, 7, 14, 4};
+    constexpr int kFormationIds[kDecks] = {10, 7, 14, 4};
     // Ways to play with four, three or five at the back.
     constexpr struct {
         int formation, tactics;
@@ -441,7 +467,7 @@ static void arrangeDecks(Career& career, const Master& master) {
     auto add = [&](int index, int formation) { career.decks.add(newDeck(career, master, index, master.formation(formation))); };
 
     if (career.is_own) {
-        for (int i = 0; i < kDecks; ++i) add(i + 1, kFormations[i]);
+        for (int i = 0; i < kDecks; ++i) add(i + 1, kFormationIds[i]);
     } else {
         auto& way = kWays[size_t(career.club->emblem_id) % std::size(kWays)];
         add(way.tactics, way.formation);  // newDeck takes the tactics from the deck's number

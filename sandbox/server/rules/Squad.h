@@ -22,9 +22,9 @@ struct Career;
 constexpr int kSquadSize = 40;       // players in a squad
 constexpr int kSquads = 10;          // squads of different players; the first is the main career's
 constexpr int kFirstCoaches = 6;     // every club begins with these
-constexpr int kLevelsPerPoint = 3;   // so many levels raise each of a player's abilities by one
-constexpr int kPointsPerStar = 6;    // with each star, all of his abilities begin so many points higher
-constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
+constexpr int kLevelsPerPoint = 3;   // so many levels raise each of a player's parameters by one
+constexpr int kPointsPerStar = 6;    // with each star, all of his parameters begin so many points higher
+constexpr int kParameterScale = 10;  // the rules reckon parameters up to 100; the client's radars reach to 1200
 constexpr int kBestForm = 1, kUsualForm = 3, kWorstForm = 5;  // `cond` of a card, as its arrow shows it
 // The ids of the squads' players, squad by squad; Catalogue.h has the ids that follow.
 constexpr int kFirstPlayerId = 1001, kPlayerIds = kSquads * kSquadSize;
@@ -49,8 +49,8 @@ constexpr bool canBecomeCoach(int playerId) {
     bool isInFirstSquad = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquadSize;
     return (isInFirstSquad || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
 }
-// The screens show the coach whom a player can become in the place of his last ability. So that no real ability is hidden, such a
-// player has one more, with this id.
+// Whoever can become a coach has one more ability at the end, with this id. In its place the screens show the coach, who
+// would otherwise hide a real one.
 constexpr int kPlaceOfCoach = 0;
 // Gives the ability kPlaceOfCoach to a player who can become a coach, and takes it from players of the second club, who can't.
 void updateCoachPromise(Palvo::HttpRequest::SSvPlayerDetail& player);
@@ -63,7 +63,7 @@ void signSquad(Career& career, const Master& master, int squad = 0);
 void signBeginners(Career& career, const Master& master, int squad = 0);
 // Whether a skill is of use to a player at his position.
 bool isOfUseTo(const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
-String nameIn(int squad, int index);
+String nameIn(int squad, int index);                                 // the name of the player at this place of a squad
 void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of the player with this id
 // Makes every player better in everything, or worse.
 void strengthen(Career& career, const Master& master, int points);

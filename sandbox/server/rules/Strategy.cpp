@@ -29,7 +29,7 @@ Ref<SSvGameGuide> numbersGuide(World& world) { return guideOf(world, kNumbersGui
 void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
     top.guide_tactics = guideOf(world, kTacticsGuide, "guide_tactics");
     top.guide_roll = guideOf(world, kRolesGuide, "guide_roles");
-    if (world.mode() != Mode::Main) return;  // the reply of the second career has no fields for most of the others
+    if (world.mode() != Mode::Main) return;  // the second career's reply has no fields for most of the guides below
     top.guide_keyman = guideOf(world, kKeyMenGuide, "guide_key_men");
     top.guide_posedit_ab = guideOf(world, kPositionsGuide, "guide_positions");
     top.guide_uniform = numbersGuide(world);

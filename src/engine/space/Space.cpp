@@ -41,7 +41,8 @@ Matrix4 matrixOf(const Camera& camera) {
     // Writes a column of the result from one of `eye`. `w` is 1 for the origin, and 0 for the directions. The depth z becomes -1
     // at the near plane and 1 at the far plane.
     auto column = [&](Vec3 v, float w, float* to) {
-        float z = camera.orthographic ? v.z * 2 / deep - w * (f + n) / deep : v.z * (f + n) / deep - w * 2 * f * n / deep;
+        float z = v.z * (f + n) / deep - w * 2 * f * n / deep;
+        if (camera.orthographic) z = v.z * 2 / deep - w * (f + n) / deep;
         to[0] = v.x * scaleX;
         to[1] = -v.y * scaleY;  // pictures have their first row on top
         to[2] = z;
@@ -130,7 +131,7 @@ void beginPicture(const Camera& camera) {
     bool isWhole = box[0] <= 0 && box[1] <= 0 && float(box[0] + box[2]) >= size.x && float(box[1] + box[3]) >= size.y;
     if (!isWhole) gl.Enable(GL_SCISSOR_TEST);
     Color c = camera.background;
-    gl.ClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+    gl.ClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);  // pictures keep colours times their alpha
     gl.Clear(unsigned(GL_DEPTH_BUFFER_BIT) | (camera.clears ? GL_COLOR_BUFFER_BIT : 0));
     gl.ClearColor(0, 0, 0, 1);  // the colour with which all others clear
     gl.Disable(GL_SCISSOR_TEST);
@@ -244,7 +245,7 @@ void MeshRenderer::CopyFrom(const Component& other) {
     materials = from.materials.copy();
 }
 
-// The bones that were cloned with a mesh move its clone; for any other bone, the original's does.
+// A bone that was cloned with the mesh has a clone of its own, which moves the mesh's clone. Any other bone moves both meshes.
 void MeshRenderer::CopyLinks(const Component& other) {
     for (auto& bone : static_cast<const MeshRenderer&>(other).bones)
         bones.push_back(bone && bone->copy() ? bone->copy() : bone.get());
@@ -273,7 +274,7 @@ Rect Camera::SeenArea() const {
 Vec3 Camera::WorldToViewport(Vec3 point) const {
     Vec3 p = node().world().inverse() * point;
     float half = halfHeight(*this, p.z);
-    if (half == 0) return {.5f, .5f, p.z};
+    if (half == 0) return {.5f, .5f, p.z};  // beside the camera, where it sees nothing
     return {p.x / (half * aspect()) / 2 + .5f, p.y / half / 2 + .5f, p.z};
 }
 

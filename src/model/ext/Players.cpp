@@ -93,6 +93,8 @@ bool GetSkill_Buff_Debuff_Type(int skillId, int target) {
 
 bool GetSkill_HP_UP(int skillId, int target) {
     auto skill = skillId > 0 ? GetSkill(skillId) : nullptr;
+
+    // The fourth effect isn't asked. This rule was given so, and stays.
     auto givesStamina = [&](int type, int aim) { return type == GameDef::PLAYER_SKILL_EFFECT_TYPE_MTC_HP_UP && aim == target; };
     return skill && (givesStamina(skill->eff_type1, skill->eff_tgt1) || givesStamina(skill->eff_type2, skill->eff_tgt2) ||
                         givesStamina(skill->eff_type3, skill->eff_tgt3));
@@ -121,7 +123,7 @@ Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerI
 }
 
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType) {
-    int axis = GetParamRoughType(paramType);  // parameters of one axis, such as attack, cost the same
+    int axis = GetParamRoughType(paramType);  // 0 if it has none; parameters of one axis, such as attack, cost the same
     return BaseData::NurtureNeedPoint().where(
         [&](auto& row) { return axis && row->setting_id == settingId && row->param_type == axis; });
 }

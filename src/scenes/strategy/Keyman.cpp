@@ -42,7 +42,7 @@ struct KeymanPanel : Component, OwnLook {
     ELEMENT(Label, mKeymanAbilityTxt, text("keyman_setting_ability_tag"));
 
     void SetEffectInfo(const Field::Card& player, int post) {
-        auto row = player ? ExtGetKeymanInfoBase(player, post) : nullptr;  // counts the posts from 0
+        auto row = player ? ExtGetKeymanInfoBase(player, post) : nullptr;  // asks by the post, not by typeOfPost()
         auto effects = row ? row->mind_list.where([](auto& mind) { return mind->val != 0; }) : Array<Ref<KeymanMindInfo>>();
         FillSlots(mEffectInfo, effects, [](Label& line, KeymanMindInfo& mind) {
             line.SetText(Format::text("{0} {1}", mind.val > 0 ? "▲" : "▼", mind.name));

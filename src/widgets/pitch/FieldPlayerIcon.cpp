@@ -23,6 +23,8 @@ constexpr int kBonusHalvedOnBench = GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA;
 constexpr double kPulse = 1.2;               // seconds in which the frame of an effect grows once
 constexpr double kLaneSeconds = 2 * kPulse;  // how long the effect of a lane is seen
 constexpr Color kGold = Color::hex(0xFFD200);
+constexpr float kCorner = 12;     // the radius of the icon's corners
+constexpr float kFrameWidth = 4;  // of the frame of an effect
 
 // The player's card, with less of a bonus if he sits on the bench.
 Ref<SSvPlayerDetail> withBonusOfPlace(const Ref<SSvPlayerDetail>& card) {
@@ -131,7 +133,7 @@ void FieldPlayerIcon::UpdateContents(const UpdateArgument& argument) {
 }
 
 void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
-    // For each FieldDisplayMode, what a card calls it.
+    // For each FieldDisplayMode, what a card calls it. The last two are MAX, which is never shown, and LevelUp.
     constexpr DisplayMode kModes[] = {Condition, PlayerImg, PlayStyle, Tactics, NationalFlag, Club, MixMode, MixMode};
     mShown.mDisplayMode = mode;
     if (IsEmpty()) return showEmpty();
@@ -155,8 +157,8 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
 
 void FieldPlayerIcon::showEmpty() {
     PopulateData(Full());  // forgets the player who was there
-    constexpr int kNobody = 0;
-    Filling filling(*this, kNobody);  // hides at the end of this function what was not put there again
+    constexpr int kNobodysId = 0;
+    Filling filling(*this, kNobodysId);  // hides at the end of this function what was not put there again
     Picture(Palvo::Common::UI::PlayerParts::Frame, "icon_player_orga_base_empty.png");
     if (!mShown.mIsNoReactWhenEmpty) Sign(Palvo::Common::UI::PlayerParts::Lock, "plus", {1, 1, 1, .8f});
 }
@@ -182,19 +184,21 @@ void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     // From the first stage of a burst to the third.
     constexpr Color kStages[] = {Color::hex(0x46B4FF), Color::hex(0xFFC62E), Color::hex(0xFF4A2E)};
     constexpr int kFlames = 7;
+    constexpr double kFlickering = 9;  // radians a second
+    constexpr double kApart = 2.4;     // radians between neighbours, so that they don't flicker as one
     int stage = IsEmpty() || !mShown.mHasFlames ? 0 : mShown.mDetail->ps_expl_act;
     if (stage < 1 || stage > int(std::size(kStages))) return;
 
     Rect area = node().rect();
     Color color = kStages[stage - 1];
     Color tip = palette::faded(color, 0);
-    list.shadow(area, color, 12, 16);
+    list.shadow(area, color, kCorner, 16);
     float width = area.width / kFlames;
     float foot = area.top() - 10;
 
     for (int i = 0; i < kFlames; ++i) {
         float x = area.x + width * float(i);
-        float flicker = float(std::sin(Clock::time() * 9 + i * 2.4));
+        float flicker = float(std::sin(Clock::time() * kFlickering + i * kApart));
         float topY = foot + 34 + 4 * float(stage) + 9 * flicker;  // later stages have higher flames
         Vec2 top = {x + width / 2 + 3 * flicker, topY};           // twice in the quad, which makes it a triangle
         list.quad(nullptr, {{x - 4, foot}, top, top, {x + width + 4, foot}}, {}, {color, tip, tip, color});
@@ -216,9 +220,10 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
         float grown = 16 * share;
         float opacity = float(std::min(effect.until - Clock::time(), 1.0));  // fades in its last second
         Color color = effect.isHighlighted ? kGold : kAbilities[ability];
-        list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, palette::faded(color, opacity), 12, 4);
+        list.border(
+            {area.x - 2, area.y - 2, area.width + 4, area.height + 4}, palette::faded(color, opacity), kCorner, kFrameWidth);
         list.border({area.x - grown, area.y - grown, area.width + 2 * grown, area.height + 2 * grown},
-            palette::faded(color, (1 - share) * opacity), 12 + grown, 4);
+            palette::faded(color, (1 - share) * opacity), kCorner + grown, kFrameWidth);
     }
 }
 
@@ -232,7 +237,7 @@ void FieldPlayerIcon::Begin(engine::DrawList& list) const {
         double seconds = mState->combo == NotClear ? 1 : 2;  // from one flash to the next
         Color color = kCombos[mState->combo];
         color.a = .72f + .28f * float(std::sin(Clock::time() / seconds * 2 * M_PI));
-        list.shadow(area, color, 12, 14);
+        list.shadow(area, color, kCorner, 14);
         list.fill({area.x - 4, area.y - 4, area.width + 8, area.height + 8}, color, 14);
     }
     if (mIsDimmed) list.pushAlpha(.35f);  // until End()

@@ -28,27 +28,33 @@ public:
     const Full& GetDetailData() const { return mShown.mDetail; }
     const ExtraInfo& GetExtraInfo() const { return mShown.mExtraInfo; }
     bool IsEmpty() const;
-    Vec2 mPlace;                         // where he belongs, also while he is somewhere else
+    Vec2 mPlace;                         // where he belongs, also while he is dragged or slides there
     void SetEnableDraw(bool isEnabled);  // while it is off, he is dim
 
     // ---- What is special about him in this team
 
-    // Whether he is the kind of player that a formation combo needs at his place.
+    // Whether he is the kind of player that the formation combo needs at his place.
     enum FComboEffectType : uint8_t {
-        None,      // it needs nobody there
-        NotClear,  // he isn't
-        Clear,     // he is, but the combo isn't in force yet
-        AllClear,  // he is, and the combo is in force
-        PolClear,  // he is, and he suits the policy of the manager as well
+        None,      // the combo needs nobody at his place
+        NotClear,  // he is of another kind
+        Clear,     // he is of this kind, but the combo isn't in force yet
+        AllClear,  // he is of this kind, and the combo is in force
+        PolClear,  // he is of this kind, and suits the policy of the manager as well
     };
     void SetFormationComboEffect(FComboEffectType type) { mState->combo = type; }
-    // Signs on the icon: the assistant makes him better, the manager's policy gives him an ability, he is a key man, or he has an
-    // ability that reaches others.
-    enum Mark : uint8_t { Assistant, Policy, OffenceKeyman, DefenceKeyman, CombinationHolder, AreaHolder };
+    // The signs on the icon.
+    enum Mark : uint8_t {
+        Assistant,  // the assistant makes him better
+        Policy,     // the manager's policy gives him an ability
+        OffenceKeyman,
+        DefenceKeyman,
+        CombinationHolder,  // he has an ability that joins him with players near him
+        AreaHolder,         // he has an ability that works in an area of the pitch
+    };
     void SetMark(Mark mark, bool isActive);
     bool HasMark(Mark mark) const { return mState->marks & 1 << mark; }
 
-    enum Ability : uint8_t { Lane, Combination, Area };  // an area is a part of the pitch in which the ability works
+    enum Ability : uint8_t { Lane, Combination, Area };
     // Lets a frame grow around him, for an ability that he has or that reaches him; a highlighted one is golden. It goes on for
     // so many seconds, or until it is stopped. The frame for a lane always ends soon.
     void PlayEffect(Ability ability, bool isHighlighted, double seconds = INFINITY);
@@ -59,8 +65,8 @@ public:
     // To be called after each step of his growth: shows the level that he has reached.
     void FollowGrowth();  // in FieldLevelUp.cpp
 
-    void Begin(engine::DrawList& list) const override;
-    void End(engine::DrawList& list) const override;
+    void Begin(engine::DrawList& list) const override;  // draws what lies behind him
+    void End(engine::DrawList& list) const override;    // draws what lies over him
 
 protected:
     Vec2 size() const override { return kSize; }
