@@ -25,7 +25,7 @@ float eased(float share) {
 
 void ListView::Keep(const Ref<ListPlace>& place) {
     LeadTo(place->position);
-    mPlace = place;
+    mPlace = place;  // each frame will note there where the list stands
     fillSeen();
 }
 
@@ -106,7 +106,7 @@ void ListView::move() {
         Vec2 speed = mScroll->velocity() * glide.deceleration;
         bool slow = speed.length() < glide.endSpeed;
         mScroll->SetVelocity(slow ? Vec2() : speed);
-        if (slow && !mLerpTo) LerpToIndex(nearest());
+        if (slow && !mLerpTo) LerpToIndex(nearest());  // sets mLerpTo, to which MoveTo glides
         if (!slow) return;
         mLerp = Vec3Lerp({position(), 0}, glide.type, glide.steepness, glide.speed);
         mStep = Step::MoveTo;
@@ -225,7 +225,7 @@ void ListView::place(Slot& slot) {
         to = {from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share, to.width, to.height};
     }
     Layout::place(*slot.node, to);
-    Layout::resized(*slot.node);
+    Layout::resized(*slot.node);  // place() doesn't tell what lies in the row that it may have another size
 }
 
 void ListView::endRemoval() {

@@ -22,7 +22,7 @@ namespace {
 using namespace skin;
 
 constexpr float kInLine = 190;                // the width of a control beside texts
-constexpr float kLarge = 64, kSmall = 22;     // letters
+constexpr float kLarge = 64, kSmall = 22;     // sizes of letters
 constexpr int kDeepest = 60;                  // levels of nodes: a class that has itself among its elements would never end
 constexpr const char* kAnyIcon = "circle-o";  // on a tile in a bar without an icon of its own, until code sets one
 constexpr float kNarrowest = 100;             // the least width of a text that gives way to its neighbours
@@ -85,7 +85,7 @@ size_t endOfGroup(const Pieces& pieces, size_t first, Test belongs) {
 
 class Maker {
 public:
-    static constexpr bool kMakesCards = true;  // of panels, as directly on a page
+    static constexpr bool kMakesCards = true;  // panels become cards, as they do directly on a page
     explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool makesCards = false)
         : mPlace(place), mMain(main), mMakesCards(makesCards) {}
     Node& make(Node& box, const Piece& piece, const TextStyle& style);
@@ -148,9 +148,9 @@ void Maker::fill(Node& box, const Pieces& pieces) {
         end = endOfGroup(pieces, i, [&](const Piece& next) { return shareLine(p, next); });
         bool isAlone = end == i + 1;
 
-        bool standsAbove = inWindow() && isHeading(p);  // and not beside what it names, as on a page
-        bool hasRoomBeside = &mPlace != &kCell;         // a cell is narrow: there, a text stands below its picture
-        if (isCaptionOfNext(pieces, i) && !standsAbove) {
+        bool standsBeside = !inWindow() || !isHeading(p);  // in a window, a heading stands above what it names
+        bool hasRoomBeside = &mPlace != &kCell;            // a cell is narrow: there, a text stands below its picture
+        if (isCaptionOfNext(pieces, i) && standsBeside) {
             makeCaptionAndValue(box, p, pieces[i + 1]);
             end = i + 2;
         } else if (isAlone && hasRoomBeside && isPictureOfNext(pieces, i)) {
@@ -330,26 +330,27 @@ void Maker::dressPart(Node& node, const Pieces& pieces, float span) {
         return void(make(node, pieces[0]));
     }
 
-    bool dark = mMakesCards && mOnPage && saysOnly(pieces);
-    if (dark) plate(node);
+    bool isDark = mMakesCards && mOnPage && saysOnly(pieces);
+    if (isDark) plate(node);
     else if (mMakesCards) card(node);
     else if (!mPlace.dark) paint(node, kPanel, {.radius = kRound});
 
     float side = mMakesCards ? kMargin : kGap;
-    bool cell = span > 0 && span <= .5f;
+    bool isCell = span > 0 && span <= .5f;
     auto isSimple = [](const Piece& p) { return !hasSpan(p) && (p.is<Label>() || isPicture(p) || isControl(p)); };
-    bool isLine = any(pieces, isPicture) || &mPlace == &kRow;
-    bool simple = !cell && isLine && pieces.size() <= kMostInLine && std::ranges::all_of(pieces, isSimple);
+    bool areFewAndSimple = pieces.size() <= kMostInLine && std::ranges::all_of(pieces, isSimple);
+    bool suitsLine = any(pieces, isPicture) || &mPlace == &kRow;  // elsewhere, texts without a picture stand one below the other
+    bool isLine = !isCell && suitsLine && areFewAndSimple;
 
     // How the pieces look: the first that applies decides.
-    const Place& place = dark ? kPage : cell ? kCell : simple ? kRow : mOnPage ? kCard : mPlace;
+    const Place& place = isDark ? kPage : isCell ? kCell : isLine ? kRow : mOnPage ? kCard : mPlace;
     Maker inside(place, mMain);
 
-    if (simple) {
+    if (isLine) {
         arrange<HorizontalLayoutGroup>(node, {.x = side, .y = kGap});
         inside.fillLine(node, pieces);
     } else {
-        arrange<VerticalLayoutGroup>(node, {.x = side, .y = kGap}, cell ? kCellGap : kGap);
+        arrange<VerticalLayoutGroup>(node, {.x = side, .y = kGap}, isCell ? kCellGap : kGap);
         inside.fill(node, pieces);
     }
 
@@ -610,7 +611,8 @@ void makeWindow(Node& root, const Pieces& pieces) {
     putMainRight(sections.bottom, main);
     paint(root, kDim, {});
     Node& all = makeFrame(root, sections.title);
-    Node& body = any(sections.body, isList) ? all : makeBody(all, TextAlign::UpperCenter);
+    bool movesItself = any(sections.body, isList);  // a list needs no body in which it can be moved
+    Node& body = movesItself ? all : makeBody(all, TextAlign::UpperCenter);
     Maker maker(explains(root, sections.body) ? kWindow : kQuestion, main);
     maker.fill(body, sections.top);
     maker.fill(body, sections.body);
@@ -701,7 +703,7 @@ void makePanel(Node& root, const Pieces& pieces) {
 
     paint(*box, kPlate, {.radius = 20}).SetCatchesRays(false);
     arrange<VerticalLayoutGroup>(*box, {.x = 32, .y = 24});
-    Maker(kBar).fill(*box, middle);
+    Maker(kBar).fill(*box, middle);  // the plate is as dark as a bar
 }
 
 }  // namespace

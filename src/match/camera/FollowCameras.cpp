@@ -181,6 +181,7 @@ void MatchCameraSpider2::placeSubject() {
     m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * sideways / Pitch::PALVO_PITCH_X;
     float zoneBegins = m_Z_POS_MAX - kEndZone;
     float towardsEnd = std::clamp(target.z * endBehind, zoneBegins, m_Z_POS_MAX);
+    // From the middle of the picture, where this zone begins, to m_subject_pos_y_max, where it ends.
     m_subject_pos_y = LinearFunction(m_Z_POS_MAX, m_subject_pos_y_max, zoneBegins, .5f, towardsEnd);
 }
 
@@ -236,7 +237,8 @@ Vec3 MatchCameraSpider2::placeByTarget() const {
     // From there it goes on growing.
     float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
     float followed = std::max(target, -m_pos_z_max);  // towards -z, the spider goes no further with the target
-    float wanted = target > m_Z_POS_MAX ? furthest : std::min(followed + offset, furthest);
+    bool isBeyondReach = target > m_Z_POS_MAX;        // then the spider hangs as far out as it may
+    float wanted = isBeyondReach ? furthest : std::min(followed + offset, furthest);
     return {0, byDepth(m_pos_y_min, m_pos_y_max), wanted * side};
 }
 

@@ -5,7 +5,7 @@
 
 class MatchCameraSimple : public MatchCameraBase {
 public:
-    float m_follow_factor = .1f;             // the share of the target's offset on the screen that it turns each frame
+    float m_follow_factor = .1f;             // the share of the way to its target that it turns each frame
     Handle<Node> m_skill_tgt_pos;            // whom it looks at during a skill
     bool m_is_zoom = false;                  // whether it zooms by itself
     bool m_is_horizontal = false;            // whether it only turns sideways
@@ -46,7 +46,7 @@ public:
     float m_zoom_normal = 48, m_zoom_penality = 16, m_zoom_goal = 24, m_zoom_skill = 5;
     float m_follow_normal = .05f, m_follow_penality = .2f, m_follow_goal = .7f, m_follow_skill = .5f;
     bool m_penality_area1 = true;                                  // whether the penalty area at +z counts
-    bool m_penality_area2 = true;                                  // whether that at -z counts
+    bool m_penality_area2 = true;                                  // whether the penalty area at -z counts
     bool m_goal_area = false;                                      // whether a ball in the goal counts
     float m_penality_spot_z = 14.5f, m_penality_spot_x = 10.167f;  // metres: where the area begins, and half its width
 
@@ -79,7 +79,7 @@ public:
     // Where on the screen the camera wants a target that is at an edge of the pitch, as shares of the screen.
     float m_subject_pos_x_max = .53f, m_subject_pos_y_max = .51f;
     float m_zoom_normal = 48, m_zoom_skill = 5;          // what m_zoom_factor becomes, without and with a skill
-    float m_follow_normal = .05f, m_follow_skill = .5f;  // how fast m_zoom_factor becomes that, as a share each frame
+    float m_follow_normal = .05f, m_follow_skill = .5f;  // the share of the way there that m_zoom_factor goes each frame
     // How fast the picture zooms to m_zoom_factor, as a share each frame. Despite its name, it isn't used during a skill.
     float m_follow_factor_skill = .1f;
     State m_state = NORMAL;
@@ -96,7 +96,7 @@ private:
     void CalcSkillFrame() override;
     void ZoomTgt(float follow, float zoom);
     void placeSubject();
-    void LookAtTgt(bool lerp);  // `lerp` turns it by a plain blend, and not evenly
+    void LookAtTgt(bool lerp);  // `lerp`: blends the two rotations, where it otherwise turns evenly
     Vec3 placeByTarget() const;
     void Move();
     float byDepth(float least, float most) const;  // a value between both, by how far along the pitch it hangs

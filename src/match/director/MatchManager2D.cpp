@@ -36,7 +36,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     LoadMatch2DUI();
     m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);  // it leads from a match in 3D to this view
     m_ui_ctrl->m_main_ui->m_btn_camera->SetActive(false);
-    m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);
+    m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);  // seen, but this view has only one speed
     m_ui_ctrl->SetMatch2D();
 
     m_2d_ctrl = Match2DController::Create(m_ui_ctrl->node());
@@ -62,7 +62,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     co_await TimeUpPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
     constexpr bool kIsResultReplay = true;
-    Palvo_MatchBroadcastingCheck(!kIsResultReplay);  // keeps the commentary for the summary
+    Palvo_MatchBroadcastingCheck(!kIsResultReplay);  // checks nothing: keeps the commentary for the summary
     m_seconds_to_black = .2f;                        // the pitch is still seen, so it fades
     logInfo("#### Match2D MATCH END ####");
     Palvo_Finalize();
@@ -136,7 +136,7 @@ void MatchManager2D::showAbilities(const Combos& combos, MTC_TEAM_SIDE side, Arr
         m_2d_ctrl->PlayCombinationAbilityEffect(side, GetTeamData(side)->getRidx(combination.pidx));
     for (auto& area : combos.of(Combos::AREA, side, Combos::ACTIVATE)) m_2d_ctrl->PlayAreaEffect(side, area.area_type);
 
-    // These kinds can weaken opponents. Lanes do so besides their effect above.
+    // These kinds can weaken opponents: view_type_list tells whom, and how. Lanes do so besides their effect above.
     for (Combos::Kind kind : {Combos::CAP, Combos::LANE, Combos::OFKM, Combos::DFKM, Combos::NORMAL})
         for (auto& ability : combos.of(kind, side, Combos::ACTIVATE))
             for (int ridx = 0; ridx < debuffs.size(); ++ridx) debuffs[ridx] |= ability.view_type_list.get(ridx);
@@ -162,7 +162,7 @@ void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) {
 
     if (IS_OUTOFPLAY_FOUL(info.outofplayID)) {
         MTC_TEAM_SIDE offenders = getWorkMatch().getCurrentTeamSide(info.foulPlayer.pos_side);
-        PlayMatchCheerSEOfSide(offenders, SE_MATCH_CHEER_FOUL, SE_MATCH_CHEER_FOUL_NEU);
+        PlayMatchCheerSEOfSide(offenders, SE_MATCH_CHEER_FOUL, SE_MATCH_CHEER_FOUL_NEU);  // the crowd's answer to their foul
     }
 
     MatchManagerBase::OutofPlayTextAnim(info);

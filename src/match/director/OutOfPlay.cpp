@@ -28,7 +28,7 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
 
     // The viewer has seen what happened if it was part of a highlight, or if the match hasn't run ahead.
     bool endsHighlight = mHighlights->state() == MatchHighlights::PLAYING;
-    if (endsHighlight) m_ZevoriPlayMode = true;  // every restart ends this mode, also that of a set piece within the highlight
+    if (endsHighlight) m_ZevoriPlayMode = true;  // set anew, since a set piece within the highlight has ended this mode
     bool isLeftOut = IsDigestSkipMode() && !m_ZevoriPlayMode;
     bool isSeen = endsHighlight || (!m_HistorySkipMode && !isLeftOut);
 
@@ -216,9 +216,9 @@ void MatchManager::HalfTime() {
 }
 
 void MatchManager::ExitInterval() {
-    if (NextSequenceRequest != SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT) return;
+    if (NextSequenceRequest != SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT) return;  // a second tap does nothing
     if (!m_HistorySkipMode) {
-        m_ui_ctrl->DrawClock(comingClock());  // the core keeps that of the last half until the kick-off
+        m_ui_ctrl->DrawClock(comingClock());  // until the kick-off, the core keeps the clock of the last half
         is_waiting_playset = true;            // until the words about the kick-off have gone
     }
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);

@@ -161,6 +161,8 @@ class Scene : public Screen<Builder, View> {
     void TabClick(int index) {
         TabBtn before = std::exchange(mBuilder->mInitTabBtn, mTabs[index]);
         if (mBuilder->mInitTabBtn == before) return;
+
+        // Nothing stays chosen. The players needn't be deselected when they are shown anew.
         mItems->Deselect();
         if (IsOnItems()) mPlayers->Deselect();
         else mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
@@ -232,12 +234,13 @@ class Scene : public Screen<Builder, View> {
         window->mUseUniqId = used.uniqId;
         window->mUseItemId = used.itemId;
         window->mCloseResultCb = bind(this, &Scene::Close);
-        window->mCloseResultCbNext = bind(this, &Scene::LimitBreakNext);
+        window->mCloseResultCbNext = bind(this, &Scene::LimitBreakNext);  // called instead if he can have another limit break
         window->mUpdateDetailListCb = mBuilder->mUpdateDetailListCb;
         window->AddScene();
     }
 
-    // What he has become is seen at once below the result, although the server has yet to say what can be used next.
+    // Called when the limit break is made. The window with the result then lies over this page, which shows the player as he is
+    // now. What can be used next isn't known before LimitBreakNext().
     void ShowGrown() {
         mView->mPreview->Init(mBuilder->mModel->Data->player_detail, menu().rental_list);
         mPlayers->Deselect();

@@ -62,6 +62,7 @@ struct ResultHistoryTitles : Component, OwnLook {
     void Dress() override;
 };
 
+// The sign (…Sp) beside a name tells what happened.
 struct ResultHistoryCell : Component, OwnLook {
     ELEMENT(Label, mHomeTxt);
     ELEMENT(Shared::HistorySp, mHomeSp);

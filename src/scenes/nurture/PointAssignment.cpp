@@ -28,7 +28,7 @@ public:
         mPtInfo = parameter;
         mUserManipulateLv = 0;
         mManipulateLimitLv = 0;
-        mCostList = ExtGetNurtureNeedPointBase(settingId, parameter->param_type);
+        mCostList = ExtGetNurtureNeedPointBase(settingId, parameter->param_type);  // a new array, which may be sorted
 
         // Of the rows that his rarity opens, the last one in the master data sets the limit. So the sorting comes afterwards.
         for (auto& row : mCostList)

@@ -14,7 +14,8 @@ static Vec3 reflect(Vec3 way, Vec3 normal) { return way - normal * (2 * dot(way,
 
 // The rotation that makes something look along a way, twisted about it by so many degrees.
 static Quat along(Vec3 way, float twist) {
-    return way.length() > .001f ? Quat::around(unit(way), twist) * Quat::euler(anglesOf(way)) : Quat();
+    constexpr float kNoWay = .001f;  // what is no longer has no direction
+    return way.length() > kNoWay ? Quat::around(unit(way), twist) * Quat::euler(anglesOf(way)) : Quat();
 }
 
 // Between two keys lies a cubic that has their slopes.
@@ -164,7 +165,7 @@ void TransferTransformToOtherObject::tint(size_t index, Color color) {
     bool hasOwnCopy = materials[index].get() == renderer->materials[0].get();
     if (!hasOwnCopy) {
         materials[index] = renderer->materials[0]->Copy();
-        renderer->materials = renderer->materials.copy();
+        renderer->materials = renderer->materials.copy();  // the array is shared, too
         renderer->materials[0] = materials[index];
     }
     materials[index]->SetColor("_Color", color);

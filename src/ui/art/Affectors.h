@@ -90,7 +90,7 @@ private:
 class PlaceToSphere : public Affector {
 public:
     float radius = 1;
-    float minimumRadiusOffset = .02f;  // how far from the poles the particles begin, as a share of the way between these
+    float minimumRadiusOffset = .02f;  // how far from the poles their line begins and ends: a share of the way from pole to pole
     float thetaScale = 28;             // how often their line winds round the sphere
     // Where on this line each particle has its place, from the first one to the last: 0 is the upper end, 1 the lower.
     Curve particleDensity = {{{0, 1, 0, -1.5f}, {1, 0, -1.5f, 0}}};
