@@ -77,15 +77,15 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
     reply.deck_data = reevaluate(world, deck);
 }
 
-// Whoever only watches a room has nobody to instruct.
-static bool isInstructed(int category) {
+// A private tournament is only watched: nobody is instructed there.
+static bool takesInstructions(int category) {
     constexpr int kUnused = 13;  // a number between the others that no kind of match has
     return category >= GameDef::MATCH_CATEGORY_SCHE_LEAGUE && category <= GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE &&
            category != kUnused && category != GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT;
 }
 
 static void answer(World& world, const MatchCoachingSetRequest& request, MatchCoachingSetResponse& reply) {
-    if (!isInstructed(request.category)) refuse("MATCH_COACHING_CATEGORY_INVALID", "この試合では指示を出せません。");
+    if (!takesInstructions(request.category)) refuse("MATCH_COACHING_CATEGORY_INVALID", "この試合では指示を出せません。");
 
     Ref<Career> team = &world.career();
     DeckChoice choice = request;
@@ -95,10 +95,13 @@ static void answer(World& world, const MatchCoachingSetRequest& request, MatchCo
         team = nationalClub(world);
     if (request.category == kNurtureCategory) {
         team = nurture::teamForMatch(world);
-        choice = choice.withoutHealing();  // this team has copies of the players
+        choice = choice.withoutHealing();  // this team consists of copies, which can't be healed
     }
+
+    // The effects are told of those who will play: the staff may replace some members of the deck.
+    auto playing = linedUpByStaff(world, *team, choice);
     reply.coaching_id = request.id;
-    reply.effect_result_list = giveInstruction(world, request.id, *team, *linedUpByStaff(world, *team, choice));
+    reply.effect_result_list = giveInstruction(world, request.id, *team, *playing);
     world.ofCareer<SavedStrategy>().coached_category = request.category;
 }
 

@@ -110,7 +110,8 @@ constexpr struct MoreAtHome {
     {88, "塚本"}, {89, "小池"}, {90, "藤沢"}, {91, "秋山"}, {93, "滝沢"}, {94, "沢村"}, {95, "藤森"}, {97, "栗山"}, {98, "竹内"}};
 
 constexpr int kMostStars = 5;
-constexpr int kPositions[] = {11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};  // POS_DETAIL_…; the players take turns
+constexpr int kPositions[] = {
+    11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};  // as POS_DETAIL_…; given out in this order, again and again
 
 int clubIn(const Master& master, int country, int index) {
     auto clubs = master.c1->ClubTeam.where([&](auto& club) { return club->country == country; });

@@ -33,7 +33,7 @@ Array<int> catalogue(int rarity = 0);  // the ids of its players; a rarity of 0 
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpRequest::SSvPlayerDetail& player);
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(World& world, int id);  // with the name that he has in the club
 
-int frameOf(const Master& master, int id);  // of his card; Master::talents, whom a national team makes known, have another
+int frameOf(const Master& master, int id);  // the kind of frame around a player's card; Master::talents have their own
 int cataloguePosDetail(int id);             // his position, as a POS_DETAIL_…
 int catalogueCountry(int id);
 String catalogueName(int id);

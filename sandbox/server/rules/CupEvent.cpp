@@ -34,6 +34,7 @@ constexpr int kArmband = 31;
 constexpr EventPrize kSteps[] = {{100, kItem, kTpDrink, 3}, {500, kCoin, 0, 20000}, {1000, kItem, kNoteR, 3},
     {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, GameDef::PRIZE_TYPE_WEAR, kArmband, 1},
     {10000, kItem, kGachaTicket, 1}, {20000, kCp, 0, 150}};
+// After the last step, every further 2000 points bring money.
 constexpr PointPrizes kPointPrizes = {.steps = kSteps, .repeating = {2000, kCoin, 0, 30000}};
 constexpr EventPrize kTotalPrizes[] = {
     {1, kCp, 0, 300}, {3, kCp, 0, 200}, {10, kCp, 0, 120}, {50, kCp, 0, 60}, {150, kCp, 0, 20}};
@@ -85,7 +86,9 @@ int64_t pointOf(const SavedCupEvent& cup, CupRanking type, int day) {
 
 void endDay(World& world, SavedCupEvent& cup) {
     int rank = ownRank(cupRanking(cup, kCupDaily, cup.day));
-    int dayOfAllTerms = cup.term * kEventDays + cup.day;  // given as the term, since a prize is paid once a term
+
+    // presentForRank() pays a prize only once a term. Here, each day counts as a term.
+    int dayOfAllTerms = cup.term * kEventDays + cup.day;
     presentForRank(
         world, kDailyPrizes, rank, "カップイベントの日別のベストスコア：{0}位", "カップイベントのデイリー報酬", dayOfAllTerms);
 }
@@ -247,6 +250,8 @@ const Array<int>& offeredOpponents(World& world) {
             int emblem = emblemOf(club);
             return offered.find([&](int other) { return haveSamePlayers(emblemOf(other), emblem); });
         };
+
+        // All clubs, shuffled. Some are always left: there are more squads of players than opponents on offer.
         auto others = drawRivals(seed, kRivals, grade, grade).where([&](int club) { return !sharesPlayers(club); });
         offered.add(others[0]);
     }

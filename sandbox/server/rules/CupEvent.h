@@ -5,7 +5,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 
 // The cup event: tournaments of three two-leg ties and a final, one after the other. Each match earns points; those of a
-// tournament are its score, of which the best of each day counts.
+// tournament are its score.
 namespace sandbox {
 
 struct Fixture;
@@ -22,6 +22,7 @@ SavedCupEvent& cupEventOf(World& world);  // brought up to the present moment
 
 // ---- Rankings
 
+// By all points of the event, by the best score in it, and by the best score of one day.
 enum CupRanking { kCupTotal = 1, kCupBestDay, kCupDaily };
 ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day);  // as it stands on that day
 Ref<Palvo::HttpRequest::EventPvpCup::SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup);

@@ -134,7 +134,7 @@ void Scene::ShowTeamInfo() {
     constexpr float kTwoPlayers = 254;  // the height of the two players who are compared: they cover the panel all the time
     info.mDeckInfo.node()->GetComponent<LayoutElement>()->SetPreferred({-1, kTwoPlayers});
 
-    // Some managers keep secret what the team is worth. A sentence of theirs then stands in place of the radar.
+    // Some managers keep secret what the team is worth while players are compared. A sentence then stands in place of the radar.
     auto manager = mLineUp->contents().manager;
     if (manager && manager->ManagerBase) info.mDeckInfo->SetHexaDisableText(manager->ManagerBase->hidden_graph_msg);
 }
@@ -308,7 +308,7 @@ Routine Scene::PlanAB_Set(int posArrayType) {
     look.slides = true;
     ShowPitch(look);
     co_await until([this] { return !mView->mField->IsMoving(); });
-    mView->mEyeCatches->SetAreaEyeCatch();
+    mView->mEyeCatches->SetAreaEyeCatch();  // from their new places, players may lift others
 }
 
 // ---- Saving
@@ -348,6 +348,7 @@ void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
     bool mustSave = working->IsChanged() || mFlgType_Comd();
     if (!mustSave) return then();
 
+    // The players are sent even if only the plan has changed.
     int deck = mSavedDeck->deck_idx;
     auto request = DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deck,
                                                                       .change_deck_idx = deck,

@@ -100,8 +100,9 @@ class Scene : public Screen<Builder, View> {
     Routine PlayGuideDrama(Guide guide, bool hidePanel = false);
     Routine ReportGuide(Guide guide);
     Routine PlayOwnGuide();
-    static constexpr bool kHideMessagePanel = true;  // no panel for words is seen until somebody speaks
-    Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);
+    static constexpr bool kHideMessagePanel = true;                  // no panel for words is seen until somebody speaks
+    Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);  // waits until no window lies over the screen
+    // Does what a guide asks of the screen, such as to point at a button. `request` is a SKIT_CL_FLAG_… of GameDef.
     void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
     // A finger shows how to drag a player. With `blocks`, the user can do nothing but this.
     Routine CoGuildeTweenPos(
@@ -120,8 +121,8 @@ class Scene : public Screen<Builder, View> {
     Ref<OrganizationModel> mModel;
     Ref<LineUp> mLineUp;
     Ref<PitchInput> mInput;
-    OrganizationModel::Deck mSavedDeck;  // the deck whose plan is shown, from the last reply; only its plan is changed here
-    int mInitFlgType_Comd = 0;           // the plan that it came with
+    OrganizationModel::Deck mSavedDeck;  // the deck as the server has sent it; only a new choice of plan is noted in it
+    int mInitFlgType_Comd = 0;           // the plan with which mSavedDeck came
     int mPosArrayType = 0;               // the plan that is shown: 0 is A, 1 is B
     bool mIsSaving = false;              // while the reply to a saving is taken over: it brings what is seen already
 

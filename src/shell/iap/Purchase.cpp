@@ -234,7 +234,7 @@ void Manager::OnCompleted(const Reply& any, int code, const String& msg) {
     if (code == 0 || code == CommonResCode::IAP_VERIFY_FAILURE) store().consume(info->transaction_id);
     if (auto reply = any.as<CompleteIapPurchaseResponse>()) PurchaseSuccessDelegate(info, reply->cp, reply->cp_destination);
     else PurchaseErrorDelegate(info, code, {Error::ERRCODE_IAP_FAILEDMESSAGE, msg});
-    if (mIsStopped) FinishSetUp(kCanBuy);
+    if (mIsStopped) FinishSetUp(kCanBuy);  // or it would wait for purchases that aren't credited now
     else CreditNext();
 }
 

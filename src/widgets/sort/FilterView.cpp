@@ -109,11 +109,11 @@ void FilterView::LoadPictures(int sheet) {
 // ---- Tabs
 
 FilterView::Parts FilterView::partsOf(int sheet) const {
-    bool isFilter = sheet != kSorting;
-    bool hasPages = isFilter && mPages.size() > 1;
-    Parts parts = {{mRadio4Btn.node(), hasPages}, {mResetBtn.node(), isFilter}, {mAllResetBtn.node(), hasPages}};
+    bool hasFilters = sheet != kSorting;
+    bool hasPages = hasFilters && mPages.size() > 1;
+    Parts parts = {{mRadio4Btn.node(), hasPages}, {mResetBtn.node(), hasFilters}, {mAllResetBtn.node(), hasPages}};
     for (int i = 0; i < int(mSheets.size()); ++i) parts.push_back({mSheets[size_t(i)].get(), i == sheet});
-    AddParts(parts, isFilter);
+    AddParts(parts, hasFilters);
     return parts;
 }
 

@@ -66,7 +66,7 @@ private:
     void Reset(const Array<Page>& pages);
     void Refresh();
 
-    Array<int> mTerm, mDir;  // what the list is sorted by, and which way: one value each, in an array that a group shares
+    Array<int> mTerm, mDir;  // what the list is sorted by, and which way: one value each, which a Group changes in its array
     Array<Group> mSortGroups;
     Array<Page> mPages;
     std::vector<Handle<Node>> mSheets;
