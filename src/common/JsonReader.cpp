@@ -10,6 +10,7 @@ TypeMismatch::TypeMismatch() : std::runtime_error("Json Type Mismatch") {}
 
 // ---- Values
 
+// Without its decimals; 0 when an int64_t can't hold it, which ends at 9.2e18.
 static int64_t truncated(double value) { return value > -9e18 && value < 9e18 ? int64_t(value) : 0; }
 
 int64_t Token::GetLong() const {
@@ -100,7 +101,7 @@ void Reader::SkipValue(Token first) {
             case Type::ObjectEnd: --objects; break;
             case Type::ArrayBegin: ++arrays; break;
             case Type::ArrayEnd: --arrays; break;
-            case Type::Invalid:
+            case Type::Invalid:  // the reader may have stood still, and would do so for ever
             case Type::End: return;
             default: break;
         }

@@ -20,7 +20,7 @@ struct MTC_MatchPlayerIndex {
 
 struct MTC_PKMatchRound {
     int round = -1;
-    MTC_PKMATCH_OMOURA_ID omoura = MTC_PKMATCH_OMOURA_ID_INVALID;
+    MTC_PKMATCH_OMOURA_ID omoura = MTC_PKMATCH_OMOURA_ID_INVALID;  // the first or the second kick of the round
 };
 
 struct MTC_MatchClock {

@@ -88,7 +88,8 @@ void indexInner(RowIndex& rows, const Array<Outer>& list, const char* table, Key
 // Refuses null rows, so that nobody who walks a list has to ask.
 void checkLists(const wire::Record& record) {
     record.GetTable().each([&](const wire::Field& field) {
-        if (field.kind != wire::Kind::Record || field.depth != 1) return;
+        bool isListOfRecords = field.kind == wire::Kind::Record && field.depth == 1;
+        if (!isListOfRecords) return;
         auto& list = *static_cast<const wire::List*>(field.in(record));
         for (int i = 0; i < list.size(); ++i) {
             wire::Record* row = rowAt(list, i);
@@ -135,7 +136,8 @@ void make5(Store& s) {
 // Puts tables into the order in which they are searched: those of players from the lowest score up, that of teams from the highest
 // grade down.
 void sort5(SSvBaseDataCategory5& document) {
-    mustBeThere(document.TeamGrade, "TeamGrade");  // PlayerGrade is checked when its index is made
+    // PlayerGrade is checked when its index is made, and PlayerScoreTotalParam may be missing: nothing here needs it.
+    mustBeThere(document.TeamGrade, "TeamGrade");
     auto& totals = document.PlayerScoreTotalParam;
     document.TeamGrade = document.TeamGrade.sorted([](auto& a, auto& b) { return a->grade > b->grade; });
     document.PlayerGrade = document.PlayerGrade.sorted([](auto& a, auto& b) { return a->score < b->score; });

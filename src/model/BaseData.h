@@ -13,7 +13,7 @@ struct SSvRorizirodiEditPartsItem;
 
 namespace Palvo {
 
-// Never called: its type is that of the index for a table.
+// Never called: it only tells the type of the index for a table.
 template <class Row>
 RowsById<Row> byId(const Array<Ref<Row>>& table);
 
@@ -21,6 +21,7 @@ RowsById<Row> byId(const Array<Ref<Row>>& table);
 // BY_ID  an index. Its name here, the field with the id of a row, and the name of the table in the document.
 // LIST   a table as it is, under the same name.
 // MADE   an index that BaseData.cpp fills by hand. Its name here and its type.
+// ClubEditUniformBase has a row each for shirts, shorts and socks, and ClubEditUniform one for each piece.
 #define PALVO_BASE_DATA(BY_ID, LIST, MADE)                                                                              \
     BY_ID(1, Item, item_id, Item)                                                                                       \
     BY_ID(1, ShopItem, shopitem_id, Shopitem)                                                                           \

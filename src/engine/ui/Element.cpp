@@ -110,7 +110,8 @@ int checkIndex(int index, int count) {
     return index;
 }
 
-// The names are cut out of the text of the declaration, once for each class.
+// The names are cut out of the text of the declaration, once for each class. That text is a literal, so its address tells whose it
+// is. The names of a class lie in an array of their own, and stay where they are when `all` grows.
 const char* keyName(const char* names, int index) {
     static std::vector<std::pair<const char*, Array<String>>> all;
     for (auto& [key, parts] : all)

@@ -35,6 +35,7 @@ template <class T>
 class Element : public ElementBase {
 public:
     using ElementBase::ElementBase;
+    // object() is none once the part has been destroyed; mPointer still points there.
     T* get() const { return static_cast<T*>(object() ? mPointer : nullptr); }
     T* operator->() const { return static_cast<T*>(checked()); }
     T& operator*() const { return *operator->(); }

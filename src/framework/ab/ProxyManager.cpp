@@ -11,7 +11,7 @@ namespace RORUR::Ab {
 // A picture of the bank, with all who have asked for it.
 struct ProxyManager::Wrap : Object {
     Ref<engine::Texture> obj;
-    std::vector<Handle<LoadProxy>> proxies;  // the newest first, as they get the picture
+    std::vector<Handle<LoadProxy>> proxies;  // the newest first: in this order they get the picture
     bool isRunning = false;
 
     void remove(LoadProxy* proxy) {
@@ -117,7 +117,7 @@ DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all) {
     DownloadInfo info{0, Array<Ref<Data>>(0), Array<Ref<Data>>(0)};
     std::set<const Data*> seen;
 
-    // Adds the entry if it has to be downloaded, and tells whether it has. An entry counts once.
+    // Adds the entry if it has to be downloaded, and tells whether it was added. Several may need the same one, which counts once.
     auto addIfMissing = [&](const Ref<Data>& data) {
         if (!seen.insert(data.get()).second) return false;
         Manager::CheckState(data);

@@ -27,7 +27,7 @@ public:
 
     static inline Callback<> onFinished;
     static inline Callback<String, Ref<Data>, Exception> onError, onFailedWrite;
-    static inline Query<bool> purgePolicy;  // whether to purge, asked after each load
+    static inline Query<bool> purgePolicy;  // whether to purge, asked whenever a picture has to be loaded
 
     float downloadTimeout = 4;
     int downloadRetryNum = 5, downloadParallelNum = 5;
@@ -47,7 +47,7 @@ private:
 // What a set of files still needs to download.
 struct DownloadInfo {
     int64_t totalSize = 0;
-    Array<Ref<Data>> datas;       // the entries that were asked for and are not complete yet
+    Array<Ref<Data>> datas;       // the entries that were asked for and need a download
     Array<Ref<Data>> totalDatas;  // all that has to be downloaded for them
 };
 DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all);

@@ -175,6 +175,7 @@ class Scene : public Screen<Builder, View> {
 
     void Awaken() { GoToAwaken(player(), homecoming().mResponse, mBuilder->mHomecoming); }
 
+    // Before he is awakened, a player gains only experience abroad, and at his highest level he can't go at all.
     Routine ShowCheckNextTransferTrainingDialog() {
         if (IsAwaken(player())) co_return TrainAgain(homecoming());
         if (!IsMaxLevel(player())) {

@@ -120,7 +120,9 @@ void View::ShowTacticsAndFormation(bool isDefaultDeck) {
 
 static bool isInfoLocked(const MatchTopModel& match) {
     if (match.gameEvent != GameEvent::League) return false;
-    bool isFirstMatch = MayBeLeague(match.sceneMode) && match.leagueScheduleIdx == 1;  // there is nothing to tell before it
+
+    // Before the first match of a league, there is nothing to tell. Towers and arenas have the same event, but are no leagues.
+    bool isFirstMatch = MayBeLeague(match.sceneMode) && match.leagueScheduleIdx == 1;
     return isFirstMatch || (match.sceneMode == Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO));
 }
 
@@ -247,7 +249,8 @@ void Scene::OpponentDetailBtnClick() {
         .star = DisplayMode::StarChallenge_MatchEnemy,
         .starNational = DisplayMode::StarChallenge_National_MatchEnemy});
 
-    // In the cup of the main career, the opponent is a club like ours. All others are teams of the computer.
+    // In the cup of the main career, the opponent is a club like ours, and only its type tells that it isn't ours. All others are
+    // marked as teams of the computer.
     constexpr int kOwnTeam = 1, kTrialTower = 5;  // types of teams
     bool isClub = mBuilder->mSceneMode == SceneMode::Normal && mModel->gameEvent == GameEvent::Cup;
     bool isOtherAtHome = isClub ? home()->team_type != kOwnTeam : home()->is_npc == 1;

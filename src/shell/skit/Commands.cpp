@@ -40,7 +40,8 @@ bool existsOrWarns(const Ref<Part>& part, const char* warning) {
     return bool(part);
 }
 
-// After a ranking or a reward the story goes on with a tap, and not by itself when the window closes.
+// After a ranking, a reward or a result of the championship the story goes on with a tap, and not by itself when the window
+// closes.
 void ShowRanking(Director& d) {
     auto window = New<MatchConfirmResult::Builder>();
     window->mSkitRanking = skitOf(d).ranking;
@@ -51,7 +52,7 @@ void ShowReward(Director& d, int index) {
     auto prize = GetSkitPrize(d.script().skit, index);
     if (!prize || !prize->prize_list) return logWarning("REWARD:Prize not found:", index);
     auto window = New<ItemGetMulti::Builder>();
-    window->mIsAuto = true;  // a story gives these prizes; the window looks the same
+    window->mIsAuto = true;  // marks the prizes of a story; the window doesn't need it
     window->mPrizeDialog = New<SSvPrizeDialog>();
     window->mPrizeDialog->name = prize->msg;
     window->mPrizeDialog->info = "";
@@ -181,7 +182,7 @@ bool Message(D& d, const L& l) {
 
 bool SetActive(D& d, const L& l) {
     auto actor = d.Actor(l.number(1));
-    bool isIn = l.number(2) == 0;  // as a number, so that 00 lets him in, too: isOn() knows only 0
+    bool isIn = l.number(2) == 0;  // 0 means yes in scripts, and so does 00, which isOn() wouldn't take
     if (actor) actor->Fade(isIn);
     return kGoesOn;
 }
@@ -221,10 +222,10 @@ constexpr Command kCommands[] = {
     {"FORMATION", "s", [](D& d, const L& l) { PanelBest11(d.mPanelRoot, l.isOn(1) ? leagueEndOf(d) : nullptr); return kGoesOn; },
         [](S& s, const L&) { s.files.insert("lawn.png", "LAWN"); }},
     // Goes to the label if the server says this of the club.
-    {"GOIF", "iit", [](D& d, const L& l) { return d.script().IfVarList(l.number(1), l.number(2)) && d.Jump(l.text(3)); }},
+    {"GOIF", "iit", [](D& d, const L& l) { if (d.script().IfVarList(l.number(1), l.number(2))) d.Jump(l.text(3)); return kGoesOn; }},
     // Goes to the label if this was the latest answer.
-    {"GOSL", "tt", [](D& d, const L& l) { return d.isLatestAnswer(l.text(2)) && d.Jump(l.text(1)); }},
-    {"GOTO", "t", [](D& d, const L& l) { return d.Jump(l.text(1)); }},
+    {"GOSL", "tt", [](D& d, const L& l) { if (d.isLatestAnswer(l.text(2))) d.Jump(l.text(1)); return kGoesOn; }},
+    {"GOTO", "t", [](D& d, const L& l) { d.Jump(l.text(1)); return kGoesOn; }},
     {"ITEM", "ti", [](D& d, const L& l) { d.ShowItem(l.text(1), Define::Position(l.number(2))); return kGoesOn; },
         [](S& s, const L& l) { s.files.insert(l.text(1) + ".png", "ITEM"); }},
     {"ITEM_CLEAR", "", [](D& d, const L&) { d.HideItems(); return kGoesOn; }},
