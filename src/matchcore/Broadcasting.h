@@ -29,7 +29,7 @@ public:
     explicit Broadcasting(MatchManager_Core& match);
 
     const std::vector<BroadcastingData>& lines() const { return mLines; }
-    // Adds a line while there is room. The last of the BROADCASTING_INFO_SIZE places stays empty.
+    // Adds a line, as long as there are fewer than BROADCASTING_INFO_SIZE - 1.
     void registerNewBroadcasting(const BroadcastingData& line);
     // Adds a line after so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
     void registerNewBroadcastingDelay(float frames, const BroadcastingData& line);

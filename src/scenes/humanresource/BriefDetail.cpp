@@ -66,7 +66,7 @@ void BriefDetail::PopulateListShow(const Manager& manager, const Offer& offer, M
     mShield->SetIsNew(offer && offer->is_new == 1);
     mHotFlg->SetActive(offer && offer->recommend == 1);
 
-    // Instead of a title, the name of one of his tactics: the last one whose icon is seen.
+    // The title has room for the name of one of his tactics: the last one whose icon is seen.
     auto& tactics = manager->ManagerBase->tactics_list;
     if (tactics.empty()) return;
     int lastShown = tactics[std::min(tactics.size(), mTactics.size()) - 1]->id;

@@ -40,8 +40,7 @@ bool existsOrWarns(const Ref<Part>& part, const char* warning) {
     return bool(part);
 }
 
-// After a ranking, a reward or a result of the championship the story goes on with a tap, and not by itself when the window
-// closes.
+// After a ranking, a reward or a result of the championship, the story waits for a tap. Closing the window doesn't lead on.
 void ShowRanking(Director& d) {
     auto window = New<MatchConfirmResult::Builder>();
     window->mSkitRanking = skitOf(d).ranking;
