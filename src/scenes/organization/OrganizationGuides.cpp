@@ -69,7 +69,7 @@ void Scene::StartGuides() {
     if (hasLessons && (mBuilder->mInterruptedLesson || hasAny(guide_combo_order_autoV3(*mModel->Data))))
         mView->StartRoutine(Lead(v400FAutoTutorial_ForceGuide()));
     else if (hasLessons && hasAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
-    else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
+    else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayScreenGuide()));
     else if (mBuilder->mCacheBacksceneDrama) {  // kept since the user left to train a player
         auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr);
         mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHideMessagePanel)));
@@ -83,7 +83,7 @@ Routine Scene::Lead(Routine script) {
     --mGuidesRunning;
 }
 
-Routine Scene::PlayOwnGuide() {
+Routine Scene::PlayScreenGuide() {
     co_await StepFlow::WaitTap(kPause);
     co_await PlayGuideDrama(mModel->GetGameGuide(Builder::kSceneId));
     mModel->ClearGameGuide(Builder::kSceneId);

@@ -99,7 +99,7 @@ class Scene : public Screen<Builder, View> {
     void StartGuides();
     Routine PlayGuideDrama(Guide guide, bool hidePanel = false);
     Routine ReportGuide(Guide guide);
-    Routine PlayOwnGuide();
+    Routine PlayScreenGuide();
     static constexpr bool kHideMessagePanel = true;                  // no panel for words is seen until somebody speaks
     Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);  // waits until no window lies over the screen
     // Does what a guide asks of the screen, such as to point at a button. `request` is a SKIT_CL_FLAG_… of GameDef.
