@@ -24,24 +24,12 @@ constexpr int kThousandths = 1000;                               // cards keep p
 constexpr uint64_t kSeed = 20240401;                             // all players follow from it: with another, each would change
 
 // The parameters, in the order of GameDef::PLAYER_PARAM_TYPE_….
+// clang-format off
 enum {
-    kDribble = 1,
-    kShoot,
-    kPass,
-    kTackle,
-    kPassCut,
-    kMark,
-    kSaving,
-    kHighBall,
-    kSmother,
-    kTrap,
-    kKeep,
-    kPlaceKick,
-    kMental,
-    kSpeed,
-    kPower,
-    kStamina
+    kDribble = 1, kShoot, kPass, kTackle, kPassCut, kMark, kSaving, kHighBall,
+    kSmother, kTrap, kKeep, kPlaceKick, kMental, kSpeed, kPower, kStamina
 };
+// clang-format on
 static_assert(int(kStamina) == GameDef::PLAYER_PARAM_TYPE_STAMINA);
 
 // What a squad needs of each detailed position.
@@ -182,7 +170,8 @@ void setOriginInSquad(SSvPlayerDetail& player, int squad, int index) {
 void setLook(SSvPlayerDetail& player, Dice& dice) {
     // One of three bodies; the fourth is a woman's. One throw would do, but the next throws decide how strong he is: without the
     // other two, all players would change.
-    player.body_id = 1000000 + (numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3)) % 3;
+    constexpr int kFirstBody = 1000000;
+    player.body_id = kFirstBody + (numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3) + numberFrom(dice, 1, 3)) % 3;
     player.face_id = faceIdOf(player.d_id);
     player.hair_id = hairstyleOf(player.d_id);
     player.skin_color = complexionOf(player.d_id).skin;
@@ -315,7 +304,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 
     player->frame_type = frameOf(master, id);
     int styleInGroup = player->rarity > 4 ? 2 : 1;
-    player->ps_id = role.playstyles[index % 2] * 100 + styleInGroup;
+    player->ps_id = role.playstyles[index % 2] * 100 + styleInGroup;  // the id begins with the number of the group
 
     setComment(*player, master);
     player->ps_m_lv = player->old_ps_m_lv = 1 + player->rarity / 2;
@@ -479,9 +468,8 @@ static void arrangeDecks(Career& career, const Master& master) {
 }
 
 bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& skill) {
-    constexpr int kInGoal[] = {GameDef::PLAYER_PARAM_TYPE_SAVING, GameDef::PLAYER_PARAM_TYPE_SMOTHER};
-    constexpr int kAnywhere[] = {GameDef::PLAYER_PARAM_TYPE_MENTAL, GameDef::PLAYER_PARAM_TYPE_SPEED,
-        GameDef::PLAYER_PARAM_TYPE_POWER, GameDef::PLAYER_PARAM_TYPE_STAMINA};
+    constexpr int kInGoal[] = {kSaving, kSmother};
+    constexpr int kAnywhere[] = {kMental, kSpeed, kPower, kStamina};
     bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
     bool isForKeepers = std::ranges::count(kInGoal, skill.eff_val11) > 0;
     return isKeeper == isForKeepers || std::ranges::count(kAnywhere, skill.eff_val11) > 0;

@@ -12,6 +12,7 @@ namespace {
 constexpr const char* kPlatform = "Android";  // the folder of the bundle host whose files this game can read
 constexpr const char* HASH_FILE = "hash_file.txt";
 
+// The list of files, and its entries by name, category and tag.
 struct Pack {
     Array<Ref<Data>> dataList{Array<Ref<Data>>(0)};
     Map<String, Ref<Data>> dataDic;
