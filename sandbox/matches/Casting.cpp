@@ -24,13 +24,15 @@ constexpr float kBeforeTheLine = .5f;  // metres that a ball is met before a goa
 
 // Costs are in degrees of turn.
 constexpr float kPerMetreToGo = 25, kPerMetreOfHeight = 30, kPerMetreOfRun = 20, kPerMetreOffPitch = 100;
-constexpr float kPerPace = 150, kLeftFoot = 6, kWhim = 14;
+constexpr float kPerPace = 150;  // for each metre a frame by which the actor runs faster or slower than the scene shows it
+constexpr float kLeftFoot = 6;   // for a scene that is shown mirrored
+constexpr float kWhim = 14;      // the most that is added so that scenes take turns
 constexpr float kUnfit = 1000, kImpossible = 10000;
 
+// Scenes are turned by degrees, and so is every `heading` here. Only the `facing` of a Place is in radians.
 float wrapped(float degrees) { return std::remainder(degrees, 360.f); }
-// In degrees. Only `otherwise` is in radians, like the `facing` of a Place.
-float degreesTo(Vec3 from, Vec3 to, float otherwise) { return MTC_RAD_TO_DEG(headingOf(from, to, otherwise)); }
-Waypoint originOf(Vec3 place, float turn) { return {0, place.x, place.z, turn}; }
+float degreesTo(Vec3 from, Vec3 to, float otherwiseFacing) { return MTC_RAD_TO_DEG(headingOf(from, to, otherwiseFacing)); }
+Waypoint originOf(Vec3 place, float turn) { return {.x = place.x, .z = place.z, .turn = turn}; }
 
 // A scene that could show what is wanted, laid on the pitch as well as it can be.
 struct Candidate {
@@ -42,7 +44,7 @@ struct Candidate {
     float miss = 0;  // degrees that are still to be turned
 
     // The origin from which the scene's ball lies where the real one is.
-    Waypoint originAtBall(float facing) const { return originOf(wish.ball - turned(take.ballFrom, facing), facing); }
+    Waypoint originAtBall(float heading) const { return originOf(wish.ball - turned(take.ballFrom, heading), heading); }
 
     void startWithBall();
     void startAtRestart();
@@ -53,36 +55,37 @@ struct Candidate {
 };
 
 void Candidate::startWithBall() {
-    float facing = MTC_RAD_TO_DEG(wish.actor.facing);
+    float heading = MTC_RAD_TO_DEG(wish.actor.facing);
     // A fight for the ball has no aim: it leads wherever the two go.
-    if (!scene.hasRival()) miss = wrapped(degreesTo(wish.ball, wish.towards, wish.actor.facing) - facing - take.aim);
+    if (!scene.hasRival()) miss = wrapped(degreesTo(wish.ball, wish.towards, wish.actor.facing) - heading - take.aim);
     cost += std::abs(miss) + kPerPace * std::abs(take.pace - wish.pace);
     float setUp = std::clamp(miss, -kSetUpWithBall, kSetUpWithBall);
     miss -= setUp;
-    facing += setUp;
-    made.from = originAtBall(facing);
+    heading += setUp;
+    made.from = originAtBall(heading);
 }
 
 void Candidate::startAtRestart() {
     constexpr float kPause = 12;  // frames that the taker waits
-    float facing = degreesTo(wish.ball, wish.towards, wish.actor.facing) - take.aim;
-    made.from = originAtBall(facing);
+    float heading = degreesTo(wish.ball, wish.towards, wish.actor.facing) - take.aim;
+    made.from = originAtBall(heading);
 
-    // If he begins with the ball in his hands, he can't wait: until then, it would lie on the ground.
-    made.before = scene.contacts.front().limb == Limb::None ? kPause : 0;
+    // A ball that he has in his hands from the start would lie on the ground while he waits.
+    bool liesOnGround = scene.contacts.front().limb == Limb::None;
+    made.before = liesOnGround ? kPause : 0;
 }
 
 void Candidate::startWhereBallArrives() {
-    float facing = degreesTo(wish.meets, wish.ball, wish.actor.facing);
-    miss = wrapped(degreesTo(wish.meets, wish.towards, MTC_DEG_TO_RAD(facing)) - facing - take.aim);
+    float heading = degreesTo(wish.meets, wish.ball, wish.actor.facing);
+    miss = wrapped(degreesTo(wish.meets, wish.towards, MTC_DEG_TO_RAD(heading)) - heading - take.aim);
     cost += std::abs(miss);
     float setUp = std::clamp(miss, -kSetUpForBall, kSetUpForBall);
     miss -= setUp;
-    facing += setUp;
+    heading += setUp;
 
     // When the ball comes depends on where he stands, and how far he can go depends on when it comes: a few rounds settle both.
-    // It never comes before he is free.
-    Vec3 offset = flat(turned(take.ballFrom, facing));
+    // Each can only shorten his way, so that they don't swing to and fro. The scene never begins before he is free.
+    Vec3 offset = flat(turned(take.ballFrom, heading));
     Vec3 wanted = flat(wish.meets) - offset;
     Vec3 stands = wanted;
     for (int round = 0; round < 4; ++round) {
@@ -90,7 +93,7 @@ void Candidate::startWhereBallArrives() {
         made.before = std::max(flight - scene.ballBegins(), wish.actorBusy);
         stands = towards(wish.actor.at, stands, kRunPace * (made.before - wish.actorBusy));
     }
-    made.from = originOf(stands, facing);
+    made.from = originOf(stands, heading);
     cost += kPerMetreToGo * (wanted - wish.actor.at).length() + kPerMetreOfHeight * std::abs(take.ballFrom.y - wish.meets.y);
 
     // Nobody saves a ball that is in the goal already.
@@ -126,10 +129,10 @@ void Candidate::drift() {
 }
 
 void Candidate::needRival() {
-    float metres = (made.from * take.rivalFrom - wish.rival.at).length();  // that the rival has to run
-    cost += kPerMetreToGo * metres;
-    float frames = made.before + scene.rival.begins() - wish.rivalBusy;  // that he has for it
-    if (metres > kRunPace * frames + kSlack) made.fits = false;
+    float metresToRun = (made.from * take.rivalFrom - wish.rival.at).length();
+    float framesLeft = made.before + scene.rival.begins() - wish.rivalBusy;
+    cost += kPerMetreToGo * metresToRun;
+    if (metresToRun > kRunPace * framesLeft + kSlack) made.fits = false;
 }
 
 void Candidate::weigh() {

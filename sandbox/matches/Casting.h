@@ -14,8 +14,8 @@ struct Wish {
     Vec3 meets;                          // where and how high the actor would like to meet the ball
     Vec3 towards;                        // where the ball is to go
     float metres = 0;                    // how far the actor wants to run with the ball
-    Place actor, rival;                  // where they are once they are free
-    float actorBusy = 0, rivalBusy = 0;  // how many frames it takes until they are free
+    Place actor, rival;                  // where they will be when their last scene or jump lets them go
+    float actorBusy = 0, rivalBusy = 0;  // how many frames that takes
     float pace = 0;                      // how fast the actor runs, in metres a frame
     int stepNumber = 0;                  // the step of the match; decides between scenes that fit equally well
 };

@@ -16,7 +16,7 @@ using sandbox::matches::Limb;
 using sandbox::matches::turned;
 using sandbox::matches::Waypoint;
 
-constexpr float kFullPace = .13f;  // metres a frame at which he runs with all his body
+constexpr float kFullPace = .13f;  // metres a frame; from this pace on he leans and swings his arms as far as he ever does
 constexpr float kSwing = 5;        // frames before and after a contact that belong to it
 constexpr float kFrameRate = 30;   // frames a second
 
@@ -26,7 +26,11 @@ bool isHand(Limb limb) { return limb == Limb::Hands || limb == Limb::RightHand; 
 float nearness(float frame, float contact) { return ramp(kSwing, 0, std::abs(frame - contact)); }  // 1 at the contact
 
 // Steps take 7 frames, both when he runs and when he only shifts his feet, and up to 12 when he walks.
-float framesOfStep(float pace) { return 7 + 5 * ramp(.08f, .04f, pace) * ramp(.02f, .04f, pace); }
+float framesOfStep(float pace) {
+    float slowness = ramp(.08f, .04f, pace);  // from 0, when he runs, to 1
+    float headway = ramp(.02f, .04f, pace);   // from 0, when he only shifts his feet, to 1
+    return 7 + 5 * slowness * headway;
+}
 
 }  // namespace
 
@@ -58,12 +62,12 @@ std::vector<Acting::Footstep> Acting::planSteps() const {
         if (!footsteps.empty()) {
             Footstep last = footsteps.back();
             float frames = next.frame - last.frame;
-            float wanted = frames / framesOfStep(mMovement.paceAt(last.frame));
+            float usualSteps = frames / framesOfStep(mMovement.paceAt(last.frame));
 
             // An even number of steps leads back to the same foot, an odd one to the other: the nearest such number is taken.
             int odd = last.side != next.side;
             int fewest = odd ? 1 : 2;
-            int steps = std::max(2 * int(std::lround((wanted - float(odd)) / 2)) + odd, fewest);
+            int steps = std::max(2 * int(std::lround((usualSteps - float(odd)) / 2)) + odd, fewest);
             for (int i = 1; i < steps; ++i)
                 footsteps.push_back({last.frame + frames * float(i) / float(steps), (last.side + i) % 2});
         }
@@ -103,17 +107,19 @@ void Acting::layFoot(const std::vector<Footstep>& footsteps, int side) {
         const Footstep& step = footsteps[i];
         if (step.side != side) continue;
 
-        // Beyond its ends the path goes on straight and at the same pace, so that he is in his stride there.
-        float within = std::clamp(step.frame, mMovement.begins(), mMovement.path.back().frame);
-        float pace = mMovement.paceAt(within);
-        float inwards = within + (step.frame < within ? 1 : -1);  // the next frame inside the path
-        Waypoint body = mMovement.at(within);
-        Vec3 beyond = (body.place() - mMovement.at(inwards).place()) * std::abs(step.frame - within);
+        // Where his body is: on the path, or some frames beyond one of its ends. There the path goes on straight and at the same
+        // pace, so that he is in his stride.
+        float onPath = std::clamp(step.frame, mMovement.begins(), mMovement.path.back().frame);
+        float framesBeyond = std::abs(step.frame - onPath);  // 0 for a step on the path
+        float pace = mMovement.paceAt(onPath);
+        Waypoint body = mMovement.at(onPath);
+        float nextInside = onPath + (step.frame < onPath ? 1 : -1);
+        Vec3 beyond = (body.place() - mMovement.at(nextInside).place()) * framesBeyond;
         float wide = pace > .05f && !step.meanwhile ? .09f : .15f;  // who stands or kicks has his feet further apart
         constexpr float kAhead = .09f;                              // the ball of a foot lies before the body's middle
         Vec3 place = body * Vec3(sign * wide, 0, kAhead) + beyond;
 
-        // What this foot did with the ball before it came down, and what it will do next: the other foot stood meanwhile.
+        // Steps change sides. So the ball that is played during the step before this one, or after it, is played by this foot.
         const Contact* before = i > 0 ? footsteps[i - 1].meanwhile : nullptr;
         const Contact* after = i + 1 < footsteps.size() ? footsteps[i + 1].meanwhile : nullptr;
 
@@ -205,10 +211,12 @@ Stance Acting::strideAt(float frame) const {
     }
 
     // The arms go against the legs. When he is fast he leans forward, and his hips rise while both feet are in the air.
-    float swing = std::clamp((legs.soles[1].z - legs.soles[0].z) / .85f, -1.f, 1.f);
+    constexpr float kFullStride = .85f;  // metres between his feet at which the arms swing fully
+    float swing = std::clamp((legs.soles[1].z - legs.soles[0].z) / kFullStride, -1.f, 1.f);
     Stance slow = stanceOf(Shape::Stand, legs);
     Stance fast = slow;
-    fast.hips.y = -.085f + .3f * std::min({legs.soles[0].y, legs.soles[1].y, .15f});
+    float flight = std::min({legs.soles[0].y, legs.soles[1].y, .15f});  // how high both feet are
+    fast.hips.y = -.085f + .3f * flight;
     fast.tilt = {10, -7 * swing, 0};
     fast.chest = {4, 17 * swing, 0};
     fast.head = {-4, -10 * swing, 0};
@@ -241,7 +249,7 @@ void Acting::reachForBall(Stance& stance, float frame) const {
     for (size_t i = 0; i < mAction.contacts.size(); ++i) {
         const Contact& contact = mAction.contacts[i];
         if (!isMine(contact) || !isHand(contact.limb)) continue;
-        bool holds = mAction.isHeld(i);
+        bool holds = mAction.isHeld(i);  // until the next contact, which there is then
         bool goesOnWithBoth = holds && mAction.contacts[i + 1].limb == Limb::Hands;
         float nearest = std::clamp(frame, contact.frame, holds ? mAction.contacts[i + 1].frame : contact.frame);
 

@@ -13,7 +13,7 @@ public:
 
     Stance stanceAt(float frame) const;                                // as seen from where he is on his path
     engine::BonePose poseAt(float frame) const;                        // where the bones are in the scene
-    engine::BonePose poseAt(float frame, const Stance& stance) const;  // the same for a stance that isn't quite stanceAt's
+    engine::BonePose poseAt(float frame, const Stance& stance) const;  // the same, but in a stance that the caller has changed
     Ref<engine::Motion> clip(const String& name) const;                // from frame 0 to the end of his path
 
 private:
@@ -22,9 +22,9 @@ private:
         int side;                                              // 0 is the left foot, 1 the right one
         const sandbox::matches::Contact* meanwhile = nullptr;  // how the other foot plays the ball at that time, if it does
     };
-    struct Fix {  // corrects the pose so that he meets the ball; fades in and out around the contact
+    struct Fix {  // moves hips and soles so that he meets the ball; fades in and out around the contact
         float frame;
-        Vec3 hips, soles[2];  // how far they are moved
+        Vec3 hips, soles[2];  // how far, in metres
     };
     bool isMine(const sandbox::matches::Contact& contact) const;  // whether he touches the ball here, and not the other player
     std::vector<Footstep> planSteps() const;
@@ -40,7 +40,8 @@ private:
     sandbox::matches::Action mAction;
     bool mIsRival;
     sandbox::matches::Movement mMovement;
-    sandbox::matches::Curve mSoles[2], mFeet[2];  // places and angles, as Stance has them, but in the scene
+    sandbox::matches::Curve mSoles[2];  // where the ball of each foot is in the scene
+    sandbox::matches::Curve mFeet[2];   // the angles of each foot, also in the scene
     std::vector<Fix> mFixes;
 };
 

@@ -68,7 +68,7 @@ StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
 
 Stage stageOf(World& world, int number) {
     int grade = towerOf(world).base_grade - 10 + number / 2;  // at first far below the user's best deck, at last above it
-    int proof = kProofBronze + (number - 1) / 10;             // a better one every ten stages
+    int proof = kProofBronze + (number - 1) / 10;             // an item for awakenings: a better one every ten stages
     return {.category = GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE,
         .teamId = stageTeamId(world, number, grade),
         .title = Format::text("ステージ{0}", number),

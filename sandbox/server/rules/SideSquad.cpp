@@ -80,7 +80,7 @@ void answerWith(
     auto ofClub = std::exchange(arrangements, {});
     {
         Exchange exchange(world.career(), *club);
-        answerAs(world, *clubCall, *clubCall, reply);  // given first to name the call, then as its request
+        answerAs(world, *clubCall, *clubCall, reply);  // twice: it names the call, and is the request
     }
     arrangements = ofClub;
 
@@ -88,7 +88,7 @@ void answerWith(
     bool onlyReads = clubCall.as<TeamTopRequest>() || clubCall.as<TeamHeadcoachListRequest>();
     if (calls.check && !onlyReads) calls.check(world, *club, *before);
 
-    // Some replies have only one of these two fields, so both are filled.
+    // Some replies have the deck as `deck`, others as `deck_data`, so both are filled.
     TeamTopResponseBase told;
     copySameFields(reply, told);
     if (!told.deck)
