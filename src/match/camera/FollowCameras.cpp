@@ -41,7 +41,7 @@ void MatchCameraSimple::OnFrame() {
     if (m_is_zoom) CalcZoom();
     if (!m_limit_y_rot) return;
     Vec3 angles = node().eulerAngles();
-    node().SetEulerAngles({angles.x, std::max(m_y_rot_min, std::min(angles.y, m_y_rot_max)), angles.z});
+    node().SetEulerAngles({angles.x, std::clamp(angles.y, m_y_rot_min, m_y_rot_max), angles.z});
 }
 
 void MatchCameraSimple::ChangeTgt(const Handle<Node>& target) {
@@ -247,6 +247,7 @@ void MatchCameraSpider2::Move() {
 }
 
 Quat MatchCameraSpider2::AngleLimit(const Quat& rotation) const {
+    // Beyond the ends of the pitch, byDepth() goes on, and may fall below 0.
     float allowed = std::abs(byDepth(m_rotatable_angle_min, m_rotatable_angle_max));
     Vec3 angles = rotation.euler();
     float straight = m_reverse ? 0 : 180;  // the angle at which it looks along the pitch
