@@ -129,8 +129,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (hints.tall > 0 && isAsHighAsItems) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        // The layout hides what asks for no width, and a plain node may still be empty. So it asks for 1, and gets the width of its
-        // span.
+        // The layout hides what asks for no width, and a plain node may still be empty. So it asks for 1, and gets the
+        // width of its span.
         bool isPlainNode = !piece.sample;
         float width = hints.span > 0 && isPlainNode ? 1 : element->preferred().x;
         element->SetPreferred({width, hints.tall});
