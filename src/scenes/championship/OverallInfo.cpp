@@ -139,7 +139,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void Show() override {
-        if (!MayOpen(stage().home_flg)) return;
+        if (!ValidateFirstReply(stage().home_flg)) return;
 
         // The ranking of the last qualifier may replace the brackets. Whoever didn't reach it sees that of the first one.
         bool replacesBrackets = mBuilder->mType >= PlayoffT && mBuilder->mIsShowRankingViewForFinalT;

@@ -57,7 +57,7 @@ protected:
     }
 
     void Show() override {
-        if (!this->MayOpen(mResponseCache->home_flg)) return;
+        if (!this->ValidateFirstReply(mResponseCache->home_flg)) return;
         mView->mAllWatchBtnPi->onClick = bind(this, [this] { OpenResults(); });
         UpdateView();
 

@@ -15,7 +15,7 @@ protected:
     virtual Routine Reload() = 0;
 
     // Checks the flag of a first reply. If it sends the user home, the reply holds nothing else, so only a message is shown.
-    bool MayOpen(int homeFlg) {
+    bool ValidateFirstReply(int homeFlg) {
         if (ValidateHomeFlg(homeFlg)) return true;
         HideContents(this->mView->node());
         return false;
