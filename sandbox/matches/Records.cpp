@@ -16,8 +16,14 @@ namespace {
 
 constexpr int kPlayers = 11;  // of a team, on the pitch
 
-// The half that a team plays from.
-int8_t halfOf(int team, int phase) { return (team == 0) == (phase % 2 == 0) ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT; }
+// The half that a team plays from. The teams change sides with each phase.
+int8_t halfOf(int team, int phase) {
+    int leftTeam = phase % 2;
+    return team == leftTeam ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT;
+}
+
+// The team that plays from this half.
+int teamIn(int half, int phase) { return halfOf(0, phase) == half ? 0 : 1; }
 
 Ref<SMpVectorGlobal> point(Vec3 at) {
     auto made = New<SMpVectorGlobal>();
@@ -75,7 +81,7 @@ Ref<SMpMatchClock> clock(const Step& step) {
 
 enum Moment { Start, End };  // of a step
 
-// Where the step's scene stands then; without a scene, where the ball is.
+// Where the step's scene lies at this moment; without a scene, where the ball is.
 Place sceneAt(const Step& step, Moment when) {
     if (step.playset >= 0) return step.origin[when];
     return {when == End ? step.ballEnd : step.ballStart, 0};
@@ -108,8 +114,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     made->statsInfo = New<SMpStatsInfo>();
     made->statsInfo->score = {step.score[0], step.score[1]};
 
-    int leftTeam = step.phase % 2;
-    made->teamSide = {leftTeam, 1 - leftTeam};
+    made->teamSide = {teamIn(MTC_POSITION_SIDE_LEFT, step.phase), teamIn(MTC_POSITION_SIDE_RIGHT, step.phase)};
     made->offensePosSide = halfOf(step.offence, step.phase);
 
     auto main = made->mainContext = New<SMpMainContext>();
@@ -144,7 +149,7 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     result->result = int8_t(step.result);
     result->resultStatus = int8_t(step.status());
     result->resultKickType = int8_t(step.kick);
-    result->lastKickType = -1;
+    result->lastKickType = -1;  // it would only correct resultKickType of the step before
 
     constexpr int kRoles = 8;  // of a playset: the first is the ball's, the others are those of players
     made->actorflag = Array<int>(kRoles);
@@ -248,7 +253,7 @@ Ref<SMpObjectPosInfo> ballAt(float time, Vec3 at) {
 
 // The line that a team's last man but one sets.
 Ref<SMpOffsideLinePosInfo> offsideLine(const Step& step, int team) {
-    int last = 0, second = 1;
+    int last = 0, second = 1;  // the two nearest to their own goal line, of those looked at so far
     float goalLine = halfOf(team, step.phase) == MTC_POSITION_SIDE_RIGHT ? Pitch::PALVO_PITCH_Z : -Pitch::PALVO_PITCH_Z;
     auto depth = [&](int i) { return std::abs(step.start[team][i].at.z - goalLine); };
 
@@ -275,7 +280,7 @@ Ref<SMpObjectPosInfoSet> places(const Step& step) {
     made->ball->start = ballAt(0, step.ballStart);
     made->ball->end = ballAt(step.time, step.ballEnd);
     for (int half : {0, 1}) {  // the record has the teams by the half that they play from
-        int team = halfOf(0, step.phase) == half ? 0 : 1;
+        int team = teamIn(half, step.phase);
         auto players = New<SMpPlayerPosInfo>();
         for (int i = 0; i < kPlayers; ++i) players->player.add(way(step, {team, i}));
         made->players.add(players);

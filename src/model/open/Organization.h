@@ -24,7 +24,8 @@ struct DeckSelectionData;
 // The screen where a team is looked at and arranged.
 namespace Palvo::Scenes::OrganizationTop {
 
-// What each mode loads, shows and allows is a row in model/squad/DisplayModes.cpp.
+// What each mode loads, shows and allows is a row in model/squad/DisplayModes.cpp. In the names, Wz is "with", and Sel a choice that
+// the star challenge asks for: of companions before it begins, then of cards.
 // clang-format off
 enum class DisplayMode {
     OrgTop, MatchPlayer, MatchEnemy, OrgCopyDeck, SpNationalFirst, SpNational, SpNationalMatchPlayer, SpNationalEnemy, PvP, PvPEnemy,
@@ -64,15 +65,17 @@ struct Builder : Page<"OrganizationTop"> {
     String mOpDeckInfo;   // what is said of a finalist's deck, unless it is one's own
 
     // The star challenge.
-    int64_t mStarChallengePlayerUid = -1;
-    String mStarChallengeDeckMsg;                     // follows the instruction of StarChallenge_CompanionSelConfirm
-    bool mStarChallenge_SelConfirmDialogFlag = true;  // that instruction hasn't been shown yet
+    int64_t mStarChallengePlayerUid = -1;  // the trainee, until Context2 knows him
+    // StarChallenge_CompanionSelConfirm begins with a message that says what the user has to do.
+    bool mStarChallenge_SelConfirmDialogFlag = true;  // whether this message has yet to be shown
+    String mStarChallengeDeckMsg;                     // what the server adds to this message, in a second one
 
     // A private room.
     int64_t mRoomId = 0;
     Ref<Organization::DeckSelectionData> mDeckSelectionData;  // gets the deck that has been registered
 
-    // With these the screen opens once more over itself: to place a reserve player, or to look at a deck before it is copied.
+    // The screen also opens once more over itself, with these: a reserve player whose place is looked for (SwapWzReservePlayer), or
+    // a deck that is looked at before it is copied (OrgCopyDeck).
     Ref<ReservePlayerData> mReservePlayerData;
     Ref<HttpRequest::Team::UserPresetDeckReadResponse> mCopyDeckSelectReadResponse;
     int mCopyDeckPresetIdx = -1, mCopyDeckIdx = -1;
@@ -145,7 +148,7 @@ struct Builder : Overlay<"Organization.Evaluation"> {
     EvaluateGraph mEvalGraph;
     int mGradeScore = 0;        // the strength that stands in the radar
     int mGraphType = 0;         // the scale of the radar
-    String mEvalComment;        // what CommentOn() says
+    String mEvalComment;        // how good the team is, in words
     int mFormaitonComboID = 0;  // the combo that is in force
     // The players whose club abilities count. Without players, mClubBuff counts instead.
     Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayersList;
@@ -173,7 +176,7 @@ struct Builder : Overlay<"Organization.Top.PresetSettingDialog"> {
 // One deck of a preset is chosen, to be looked at before it is copied.
 namespace Top::DeckCopyDialog {
 struct Choice {
-    Ref<HttpRequest::Team::UserPresetDeckReadResponse> reply;  // its list of players also has the free places
+    Ref<HttpRequest::Team::UserPresetDeckReadResponse> reply;  // a free place of the deck has a card, too: is_empty
     int presetIdx, deckIdx;                                    // from 1
 };
 struct Builder : Overlay<"Organization.Top.DeckCopyDialog"> {
@@ -182,8 +185,8 @@ struct Builder : Overlay<"Organization.Top.DeckCopyDialog"> {
 };
 }  // namespace Top::DeckCopyDialog
 
-// The user says how the server shall fill the deck. The opener sends the request: mActCb is called with its order_type, Target()
-// tells its target, and GetAutoAssignRequest() from whom the server may choose.
+// The user says how the server shall fill the deck. The opener of the window then sends this to the server: as order_type what
+// mActCb is called with, as target what Target() says, and the filter that GetAutoAssignRequest() of GetSortList.h has kept.
 namespace AutoAssignDialog {
 int Target();  // TEAM_ORDER_SET_AUTO_TARGET_…, as last chosen
 struct Builder : Overlay<"Organization.AutoAssignDialog"> {
@@ -193,8 +196,9 @@ struct Builder : Overlay<"Organization.AutoAssignDialog"> {
     // With either guide, the user needn't confirm his choice.
     Ref<HttpRequest::SSvGameGuide> mGuide;  // plays in this window
     bool mHasGuide = false;                 // another one has led the user here
-    Callback<> mActCb_Before;               // called when the user has pressed a rule, before he confirms it
+    Callback<> mActCb_Before;  // called when the user has pressed a button that fills the deck, before he confirms it
 };
+// The window of the star challenge has no filter, but can also ask for the weakest players.
 namespace StarChallenge {
 struct Builder : Overlay<"Organization.AutoAssignDialog.StarChallenge"> {
     Callback<int> mActCb;

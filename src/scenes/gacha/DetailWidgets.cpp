@@ -21,6 +21,8 @@ using namespace engine::kit;
 bool IsTicketGacha(const GachaRef& gacha) {
     return gacha && !gacha->button_list.empty() && gacha->button_list[0]->point_type == GameDef::GACHA_POINT_TYPE_TICKET;
 }
+
+// A bonus is shown only if it has a title: title_ext for that of the next draw, total_title_text for that of many draws.
 bool HasStepBonus(const GachaRef& gacha) { return gacha && !gacha->title_ext.empty() && gacha->gacha_step_bonus_list; }
 bool HasTotalBonus(const GachaRef& gacha) { return gacha && !gacha->total_title_text.empty(); }
 

@@ -37,13 +37,13 @@ struct PointGauge : Component, OwnLook {
         mDownBorderPtTxt->SetText(T("pvp_common_arena_point", down));
         mUpBorderPtTxt->SetText(T("pvp_common_arena_point", up));
         auto share = [](int part, int whole) { return std::clamp(Div(part, float(whole)), 0.f, 1.f); };
-        // Points have no limit. The arrow reaches the end of the gauge this many points above the upper border.
-        int promotionZone = up + 3 * (up - down);
+        // Points have no limit, but the gauge has an end: so many points above the upper border, the arrow stops there.
+        int pointsToTheEnd = up + 3 * (up - down);
 
         float at = 0;  // the place of the arrow, as a share of the width
         if (points < down) at = kZone * share(points, down);
         else if (points < up) at = kZone + (1 - 2 * kZone) * share(points - down, up - down);
-        else at = 1 - kZone + kZone * share(points - up, promotionZone);
+        else at = 1 - kZone + kZone * share(points - up, pointsToTheEnd);
         engine::kit::pin(*mPtArrowRt.node(), {at, .84f}, {48, 48});
     }
 };
@@ -183,7 +183,7 @@ class Scene : public TimedScreen<Builder, View> {
             if (button == Dialog::Index::Ok) StartAuto();
         });
         auto question = Dialog::ArgumentType22(top().auto_info->info_msg, costs, answered, lines);
-        question->isCostNum = true;
+        question->isCostNum = true;  // writes the costs as what goes away: -500
         question->AddScene();
     }
 

@@ -45,7 +45,7 @@ struct Actor {
 
 class Scene : public ViewerScene {
     Routine InitDownload() override {
-        mPanelHeight = .44f;
+        mPanelHeight = .44f;  // of the screen's height
         co_await LoadDummies();
         Array<String> packages = {MATCH_MOTION_PACKAGE, MATCH_BALL_MOTION_PACKAGE, MATCH_LOGIC_PACKAGE};
         co_await LoadAbPackages(packages);
@@ -109,10 +109,10 @@ class Scene : public ViewerScene {
 
     // Several playsets may share a scene file: the last of them is shown.
     void ShowSceneFile(int file) {
-        for (int playset : mPlaysets) {
-            auto& scenes = HistoryDataLoader::PlaysetDataTbl(playset)->sceneData;
+        for (int i = mPlaysets.size() - 1; i >= 0; --i) {
+            auto& scenes = HistoryDataLoader::PlaysetDataTbl(mPlaysets[i])->sceneData;
             auto found = std::ranges::find(scenes, file, &PlaysetSceneData::file);
-            if (found != scenes.end()) SetMotion(playset, int(found - scenes.begin()));
+            if (found != scenes.end()) return SetMotion(mPlaysets[i], int(found - scenes.begin()));
         }
     }
 
@@ -153,21 +153,23 @@ class Scene : public ViewerScene {
         String file = mScene.file == kNoFile ? String("-") : GetPlaysetSceneFileIdString(mScene.file);
         String text = Format::text("[{0:D3}] {1} : FRAME[{2}] {3}", mPlaysetIdx, file, int(mFrame), kResults[mResult]);
 
-        // A match plays some results mirrored, and mScene has the places for that. Here only the toggle mirrors the clip, so the
-        // places may have to be mirrored as well.
-        float side = mFlip != bool(mScene.flip) ? -1 : 1;
+        // A match plays some results mirrored, and mScene has the places for that. Here only the toggle mirrors the clip, and the
+        // places follow it.
+        bool arePlacesMirrored = bool(mScene.flip);
+        float side = mFlip == arePlacesMirrored ? 1 : -1;
         for (const Actor& actor : mActors) {
             if (actor.motion.empty()) continue;
             auto* player = dynamic_cast<MatchPlayer*>(actor.model.get());
-            Node& now = player ? *player->bip() : *static_cast<MatchBall&>(*actor.model).m_model_parent;  // bip: his hip
-            text += actor.heading + placeLine("[NOW]  ", now.position(), now.eulerAngles().y) +
+            Node& body = player ? *player->bip() : *static_cast<MatchBall&>(*actor.model).m_model_parent;  // bip: his hip
+            text += actor.heading + placeLine("[NOW]  ", body.position(), body.eulerAngles().y) +
                     placeLine("[START]", actor.info.startPos * Vec3(side, 1, 1), MTC_RAD_TO_DEG(actor.info.startAngleY) * side) +
                     placeLine("[END]  ", actor.info.endPos * Vec3(side, 1, 1), MTC_RAD_TO_DEG(actor.info.endAngleY) * side);
         }
         return text;
     }
 
-    std::optional<int> typedNumber(const char* field) {
+    // Draws a field, and gives the number that the user has just typed into it.
+    std::optional<int> NumberField(const char* field) {
         mTyped[field] = FitGUI::TextFieldLabel(field, mTyped.get(field, ""), 90);
         if (!FitGUI::HasEditEnded()) return {};
         auto number = Format::toWhole(mTyped[field]);
@@ -195,11 +197,11 @@ class Scene : public ViewerScene {
         int result = FitGUI::SelectionGrid(mResult, {std::begin(kResults), std::end(kResults)}, 4);
         if (result != mResult) SetMotion(mPlaysetIdx, result);
 
-        if (auto playset = typedNumber("Playset")) ShowTypedPlayset(*playset);
+        if (auto playset = NumberField("Playset")) ShowTypedPlayset(*playset);
         FitGUI::Beside();
-        if (auto file = typedNumber("Scene")) ShowSceneFile(*file);
+        if (auto file = NumberField("Scene")) ShowSceneFile(*file);
         FitGUI::Beside();
-        if (auto motion = typedNumber("Motion")) ShowSingleMotion(*motion);
+        if (auto motion = NumberField("Motion")) ShowSingleMotion(*motion);
 
         FitGUI::Label(infoText());
     }
