@@ -89,8 +89,9 @@ Fixture fixtureOf(World& world) {
     String title = rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, cellType).name;
     bool isChallenge = run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
 
-    Fixture fixture = {
-        rivalOf(world, isChallenge ? challengedClub(world, run.challenge_id) : todaysOpponent(world)), kNurtureCategory, title};
+    Opponent opponent = isChallenge ? challengedClub(world, run.challenge_id) : todaysOpponent(world);
+
+    Fixture fixture = {rivalOf(world, opponent), kNurtureCategory, title};
     if (run.cell_type != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) {
         fixture.own = asClub(world, *run.squad);
         return fixture;
@@ -154,15 +155,13 @@ void showMenu(World& world, bool proposesDeck, Menu& menu) {
 
     menu.flag_player_empty = run.squad->decks.map([&](auto& deck) { return int(hasTiredStarter(run, *deck)); });
     menu.msg_player_empty = "もう出場できない選手が先発にいます。";
-    if constexpr (requires { menu.deck_caution_icon_info_list; }) {
-        constexpr int kFreePlace = 3;  // the sign for a place whose player can't play
-        for (auto& deck : run.squad->decks) {
-            if (!hasTiredStarter(run, *deck)) continue;
-            auto caution = New<SSvDeckCautionIconInfo>();
-            caution->deck_idx = deck->deck_idx;
-            caution->icon_type_list = {kFreePlace};
-            menu.deck_caution_icon_info_list.add(caution);
-        }
+    constexpr int kMissing = 3;  // the sign for a starter who can't play
+    for (auto& deck : run.squad->decks) {
+        if (!hasTiredStarter(run, *deck)) continue;
+        auto caution = New<SSvDeckCautionIconInfo>();
+        caution->deck_idx = deck->deck_idx;
+        caution->icon_type_list = {kMissing};
+        menu.deck_caution_icon_info_list.add(caution);
     }
 
     // The strongest deck whose starters can all play.

@@ -193,6 +193,22 @@ static void endFinal(Championship& cup) {
     ++cup.world.ofAccount<SavedChampionship>().finals;
 }
 
+// Undoes what was noted at the end of a section that now goes on. `section` is 0 for a step that ended none.
+static void takeBack(Championship& cup, int section) {
+    if (section == Final && cup.saved.vote) cup.saved.vote_news = nullptr;
+
+    bool hadPart = cup.isUserIn() || cup.saved.lost_in == section;  // he had got through it, or lost in it
+    if (!section || !hadPart) return;
+
+    // Other news is about a section that is really over.
+    auto& news = cup.saved.news;
+    if (news && news->phase == Championship::nameOf(Section(section))) news = nullptr;
+    cup.saved.lost_in = 0;
+    auto& championships = cup.world.ofAccount<SavedChampionship>();
+    if (section == Final) --championships.finals;
+    championships.history = championships.history.where([&](auto& entry) { return entry->title != titleOf(cup); });
+}
+
 void settle(Championship& cup) {
     constexpr struct {
         int at;
@@ -213,22 +229,8 @@ void settle(Championship& cup) {
 
     int& done = cup.saved.settled;  // how many steps have been taken
 
-    // The clock was ahead, and has been put back. Sections that ended too early go on, and their results are taken back.
-    for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
-        int section = kSteps[done - 1].section;
-        if (section == Final && cup.saved.vote) cup.saved.vote_news = nullptr;
-
-        bool hadPart = cup.isUserIn() || cup.saved.lost_in == section;
-        if (!section || !hadPart) continue;
-
-        // Other news is about a section that is really over.
-        auto& news = cup.saved.news;
-        if (news && news->phase == Championship::nameOf(Section(section))) news = nullptr;
-        cup.saved.lost_in = 0;
-        auto& championships = cup.world.ofAccount<SavedChampionship>();
-        if (section == Final) --championships.finals;
-        championships.history = championships.history.where([&](auto& entry) { return entry->title != titleOf(cup); });
-    }
+    // If the clock was ahead and has been put back, sections have ended too early.
+    for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) takeBack(cup, kSteps[done - 1].section);
 
     for (; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done) kSteps[done].step(cup);
 }
@@ -266,7 +268,7 @@ Ref<Common::SSvEventMenu> championshipEvent(World& world) {
     return menu;
 }
 
-// Who hasn't seen his last match of the final is asked whether he wants to, before he is told how it ended.
+// As long as the news of a final hasn't been told, a finalist is asked whether he wants to watch his last match first.
 void offerToWatch(World& world, Common::HomeResponse& home) {
     home.pvpcs_view_event_id = eventWithNews(world);
     if (!home.pvpcs_view_event_id) return;
@@ -284,13 +286,13 @@ static void announce(World& world, Common::HomeResponse& home) {
     Championship cup(world, Championship::kWeekly);
     bool isFinal = cup.section() == Final && cup.isUserIn() && !cup.isOver();
     auto event = championshipEvent(world);
-    int id = eventIdOf(cup.saved.number, event->event_type);
+    int newsId = eventIdOf(cup.saved.number, event->event_type);
     bool isOfInterest = cup.section() == EntryPeriod || isFinal;
-    if (!isOfInterest || !isEventNews(world, id)) return;
+    if (!isOfInterest || !isEventNews(world, newsId)) return;
 
     // The event ends with the section that is on now, so finalists get the end of the championship instead. While clubs enter, no
     // end is shown: people would take that of the championship for that of the entries.
-    auto notice = noticeOf(*event, id);
+    auto notice = noticeOf(*event, newsId);
     notice->event_end_ts = isFinal ? cup.timeOf(Championship::kFinalEnds) : 0;
     notice->img_name = "banner_championship_tall.png";
     notice->window_type = GameDef::EVENT_NOTICE_DIALOG_WINDOW_TYPE_LONG;

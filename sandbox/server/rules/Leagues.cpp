@@ -13,7 +13,7 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
 
 constexpr int kRivalsInLeague = kLeagueClubs - 1;
-constexpr int kGoingDown = 3;  // the last of a table
+constexpr int kGoingDown = 3;  // how many clubs leave a league, from the end of its table
 constexpr int kOwnClub = 0;    // the id of the own club in a table
 static const std::string kLeagues = tablePath("server/rules/leagues.rows");
 
@@ -51,7 +51,7 @@ static Leagues firstLeagues(const Master& master) {
         auto& clubs = top.size() < kRivalsInLeague ? top : waiting;
         clubs.add(club);
     }
-    move(home.last(), top, top);  // to its end
+    move(home.last(), top, top);  // from its place in the list to the end
     return leagues;
 }
 
@@ -96,7 +96,8 @@ static Array<int> finalTable(const Career& career, const Leagues& leagues, int l
     for (int i = 0; i < clubs.size(); ++i) {
         int luck = dice.below(kMostLuck);
         int strength = gradeAt(i, clubs.size(), kAverageGrade) * kPointsOfGrade;
-        points.emplace_back(isHighest && isJapanese(clubs[i]) ? 0 : strength + luck, clubs[i]);
+        bool hasNoChance = isHighest && isJapanese(clubs[i]);
+        points.emplace_back(hasNoChance ? 0 : strength + luck, clubs[i]);
     }
     std::ranges::stable_sort(points, std::greater(), &std::pair<int, int>::first);
 

@@ -21,7 +21,7 @@ namespace {
 constexpr int kFirstPoints = 60;                // to train with, at the beginning of a run
 constexpr int kDayOfMoreSlots = 10;             // whoever has once come so far may take more companions along
 constexpr int kFirstPlace = kDaysOfLongRun;     // on the board: each day may lead one place to the left, down to 0
-constexpr int kPoint = kParameterScale * 1000;  // a point of a parameter, in thousandths as on a card
+constexpr int kPoint = kParameterScale * 1000;  // a point more of a parameter, which cards keep times 1000
 constexpr int kGainOfRarity = 3 * kPoint;
 
 constexpr int kInitial = 0;  // the place of init_m1000 among the values of a parameter
@@ -99,7 +99,7 @@ void gather(World& world, const Players& companions, const Player& trainee) {
     }
 }
 
-int gradeOf(World& world) { return deckOf(*asClub(world, *runOf(world).squad), kActiveDeck)->team_grade; }
+int gradeOfTeam(World& world) { return deckOf(*asClub(world, *runOf(world).squad), kActiveDeck)->team_grade; }
 
 // Whom the automatic choice would take. The user's own choice stays.
 Players bestCompanions(World& world) {
@@ -213,7 +213,8 @@ void beginRun(World& world) {
     trainee->uniq_id = world.newUid();
 
     auto run = New<NurtureRun>();
-    run->seed = run->trainee = trainee->uniq_id;
+    run->trainee = trainee->uniq_id;
+    run->seed = trainee->uniq_id;  // no other run has the same
     run->last_day = lastDayOf(world);
     run->pos_x = kFirstPlace;
     run->points = kFirstPoints;
@@ -226,12 +227,12 @@ void beginRun(World& world) {
     Players best = bestCompanions(world);
     saved(world).run = run;
 
-    // The opponents are as strong as a squad between this one and the best, so that better companions win more. The best are
-    // only gathered to be graded; then the user's own choice takes their place.
+    // The opponents are as strong as a squad halfway between the user's choice and the best companions, so that a better choice
+    // wins more. The best are only gathered to be graded; then the user's choice takes their place.
     gather(world, best, trainee);
-    int highest = gradeOf(world);
+    int highest = gradeOfTeam(world);
     gather(world, companions, trainee);
-    run->grade = (gradeOf(world) + highest) / 2;
+    run->grade = (gradeOfTeam(world) + highest) / 2;
     backToBoard(world);
 }
 
@@ -264,7 +265,7 @@ bool canJoin(World& world, const SSvPlayerDetail& player) {
     int alike = there.where([&](auto& one) { return one->pos_id == player.pos_id; }).size();
     if (alike >= slotsAt(world, player.pos_id)) return false;
 
-    // Another card of his may be there already.
+    // Nobody comes twice: he may be there with another of his cards, or be the trainee.
     return player.g_id != nextTrainee(world)->g_id && !there.find([&](auto& one) { return one->g_id == player.g_id; });
 }
 
@@ -308,6 +309,7 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     auto& places = formationOfOthers.pos_xy_list;  // from the defence on: the goalkeeper's place isn't in it
     places = places.copy();                        // the list belongs to the master data
     auto fitFor = [trainee = traineeOf(world)](auto& place) {
+        // One parameter for each position tells how well he fits there, in the order of the positions.
         int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + place->pos_detail_id - GameDef::POS_DETAIL_GK;
         return trainee->pms[type - 1]->init_m1000();
     };
@@ -315,11 +317,11 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     places.removeAt(place);
 
     // Without his place, those behind it move up by one.
-    int his = place + GameDef::POS_IDX_F_1;
+    int posIdxOfTrainee = place + GameDef::POS_IDX_F_1;
     Wishes wishesForOthers;
     for (auto& [posIdx, wish] : wishes) {
-        if (posIdx == his) continue;
-        int moved = posIdx > his ? posIdx - 1 : posIdx;
+        if (posIdx == posIdxOfTrainee) continue;
+        int moved = posIdx > posIdxOfTrainee ? posIdx - 1 : posIdx;
         wishesForOthers[moved] = wish;
     }
 
@@ -393,8 +395,8 @@ static void addEvent(World& world, EventMenus& events) {
     event->term_text = "いつでも挑戦できます";
     event->banner_img = "banner_star_challenge";
 
-    if (!saved(world).runs && !isRunning && !world.career().guides_seen.contains(kTopGuide))
-        event->intro_skit = story(world, "nurture_intro");
+    bool hasBeenHere = saved(world).runs || isRunning || world.career().guides_seen.contains(kTopGuide);
+    if (!hasBeenHere) event->intro_skit = story(world, "nurture_intro");
     events.add(event);
 }
 

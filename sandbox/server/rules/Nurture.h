@@ -21,8 +21,10 @@ using Player = Ref<SSvPlayerDetail>;
 using Players = Array<Player>;
 
 constexpr int kTopGuide = 451;  // the guide that explains the first screen
-constexpr int kDaysOfShortRun = 30, kDaysOfLongRun = 100, kCellTypes = 11, kParameters = 16;
-constexpr int kFirstRarity = 3;   // of the trainees of a new club
+constexpr int kDaysOfShortRun = 30, kDaysOfLongRun = 100;
+constexpr int kCellTypes = 11;  // how many kinds of cards there are: a cell is a card on the board
+constexpr int kParameters = 16;
+constexpr int kFirstRarity = 3;   // how many stars the trainees of a new club have
 constexpr int kDayOfStar = 20;    // on this day the trainee gets another star; trainees of later runs have it from the beginning
 constexpr int kMostPlayable = 5;  // how many matches a companion can play when he sets out
 constexpr int kRecovered = 3;     // how many more he can play after a rest
@@ -30,7 +32,7 @@ constexpr int kMostChosen = 3;    // how many companions can rest or eat togethe
 constexpr const char* kBackground = "bg_training_01.png";
 
 // What is left to chance. Each of these has dice of its own, which fall alike whenever they are thrown again on the same day.
-// `which` tells apart what has dice of the same kind on one day, such as its cards.
+// `which` tells apart what has dice of the same kind on one day, such as its cards. `Luck` is for all else that a card may bring.
 enum class Chance { Cell, Opponent, Offer, Challenge, Luck };
 matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int which = 0);
 
@@ -47,7 +49,7 @@ Player nextTrainee(World& world);  // who is offered when this run is over
 void raiseRarity(const Master& master, SSvPlayerDetail& player);
 Players companionsOf(const NurtureRun& run);
 Ref<SSvEventNurtureHeaderInfo> headerOf(World& world);
-Ref<SSvSkitInfo> story(World& world, const String& name);  // a story in which the trainee appears as himself
+Ref<SSvSkitInfo> story(World& world, const String& name);  // a story that has a role for the trainee
 void beginRun(World& world);
 
 // ---- Nurture.cpp: companions

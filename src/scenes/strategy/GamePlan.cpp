@@ -133,7 +133,7 @@ class Scene : public DeckScreen<Builder, View> {
         DeckScreen::Load();
     }
 
-    // Other deck screens have a footer if their builder asks for one. This screen never has.
+    // In place of DeckScreen's, which would also add a footer if the builder asks for one. This screen never has it.
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.top = Header::NoTop; }
 
     void Show() override {
@@ -194,7 +194,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     // Stores the switch, if the user has changed it, and goes on. A plan that is on must say when it begins, and what it changes.
     void CheckPlanChange(const Callback<>& then) {
-        if (model()->mDisplayMode == OrganizationTop::DisplayMode::PvPRoomResult) return then();  // the match is over
+        if (model()->mDisplayMode == OrganizationTop::DisplayMode::PvPRoomResult) return then();  // that deck is only looked at
 
         auto plan = gamePlan();
         bool doesSomething = plan->form_id || plan->pos_type || plan->types.find(IsChange);
@@ -313,9 +313,10 @@ void Pattern::Dress() {
 void Neighbour::Dress() {
     constexpr float kScale = .5f;
     constexpr Vec2 kSwitch = {280, 66};
-    auto& pale = *column(node(), {}, 4, kCenter).GetOrAddComponent<GroupAlpha>();
-    pale.SetAlpha(.6f);
-    pale.SetBlocksRays(false);
+    column(node(), {}, 4, kCenter);
+    GroupAlpha& groupAlpha = *node().GetOrAddComponent<GroupAlpha>();
+    groupAlpha.SetAlpha(.6f);
+    groupAlpha.SetBlocksRays(false);  // its switch only shows a state, and can't be tapped
     say(mTtlTxt, 17, kInk);
     room(*mTtlTxt.node(), {.height = 24});
 
