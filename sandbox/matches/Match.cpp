@@ -73,7 +73,7 @@ Array<Ref<SMpMatchGamePlan>> plansOf(const Play& play) {
         made->time = play.stage.steps[change.step].clock;
         made->step = change.step;
         made->team_side = change.team;
-        made->style = change.style;
+        made->style = change.plan;
         made->koutai_out = change.slot;
         made->koutai_in = change.bench;
         constexpr int kKeeperSlot = 0;

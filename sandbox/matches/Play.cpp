@@ -188,7 +188,8 @@ float Play::strengthNow(Who who, float Strength::*what) const {
     float keeping = who.slot == 0 && what == &Strength::defence && !strengthOf(who).keeper ? .5f : 1;
     float spirit = tallies[who.team].goals < tallies[1 - who.team].goals ? 1 + mLineups[who.team]->comeback : 1;
     float shorthanded = 1 - .1f * float(tallies[who.team].red);
-    return strengthOf(who).*what * keeping * spirit * shorthanded * (.8f + .2f * mStamina[who.team][playerOf(who)] / kFresh);
+    float legs = .8f + .2f * mStamina[who.team][playerOf(who)] / kFresh;
+    return strengthOf(who).*what * keeping * spirit * shorthanded * legs;
 }
 
 float Play::mindsetPoints(int team, float Mindset::*what) const {
@@ -284,10 +285,10 @@ void Play::leaveByGoalLine(Vec3 at) {
     int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // the one that defends this goal
     float end = at.z > 0 ? 1 : -1;
     bool corner = mTouched.team == team;
-    bool left = at.z < 0;
+    bool isLeftEnd = at.z < 0;  // so the replay calls this end
     if (corner) ++tallies[1 - team].corners;
-    auto cornerKick = left ? MTC_OUTOFPLAY_GOALLINE_CK_L : MTC_OUTOFPLAY_GOALLINE_CK_R;
-    auto goalKick = left ? MTC_OUTOFPLAY_GOALLINE_GK_L : MTC_OUTOFPLAY_GOALLINE_GK_R;
+    auto cornerKick = isLeftEnd ? MTC_OUTOFPLAY_GOALLINE_CK_L : MTC_OUTOFPLAY_GOALLINE_CK_R;
+    auto goalKick = isLeftEnd ? MTC_OUTOFPLAY_GOALLINE_GK_L : MTC_OUTOFPLAY_GOALLINE_GK_R;
 
     // The ball is put down just inside the lines: of the pitch at the corner flag, of the goal area for the keeper.
     float side = at.x < 0 ? -1 : 1;

@@ -14,6 +14,7 @@ struct Tally {
     float frames = 0;             // how long the team had the ball
 };
 
+// What the result tells of a match, minute by minute.
 struct Event {
     enum Type { Goal = 1, Yellow, Red, Off, On, Injury } type;
     int team, player;
@@ -37,7 +38,7 @@ struct Change {
     int step, team;
     int slot = -1, bench = -1;  // the places of the player who leaves and of the one who comes
     int player = -1;            // the player who comes
-    int style = 0;              // the id of the plan; 0 when a player is replaced
+    int plan = 0;               // the style of the plan; 0 when a player is replaced
 };
 
 // What a player has done in a match. A ball is won in a duel, in a pass's way or before a shot.
@@ -112,7 +113,7 @@ private:
     std::vector<Who> defendersOf(int team) const;
     const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
     float strengthNow(Who who, float Strength::*what) const;    // as he is now: tired, and as keen as the score makes him
-    float mindsetPoints(int team, float Mindset::*what) const;  // in points
+    float mindsetPoints(int team, float Mindset::*what) const;  // by its tactics, and the key men who play
     float mindsetFactor(int team, float Mindset::*what) const;  // how many times as often the team tries it
     float toGoal(Who who) const;                                // metres
     Who passerTo(Who who) const;                                // the team mate from whom he has got the ball, or nobody
@@ -167,7 +168,7 @@ private:
 
     // ---- Referee.cpp: fouls, cards, injuries and substitutions
     static constexpr int kChanges = 3, kPlannedChanges = 5;  // how many a team makes at most: of itself, and by its plans
-    bool inBox(int attacking, Vec3 at) const;
+    bool inBox(int attackingTeam, Vec3 at) const;
     void foul(Who rival);
     void punish(Step& step, Who victim, Who fouler);
     void riskInjury(Who keeper);  // a save may hurt him

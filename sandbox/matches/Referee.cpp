@@ -7,8 +7,8 @@
 
 namespace sandbox::matches {
 
-bool Play::inBox(int attacking, Vec3 at) const {
-    return at.z * stage.ahead(attacking) > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
+bool Play::inBox(int attackingTeam, Vec3 at) const {
+    return at.z * stage.ahead(attackingTeam) > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
 }
 
 void Play::foul(Who rival) {
@@ -175,7 +175,7 @@ void Play::followPlans(int team, float minute) {
         if (hasBegun || !isDue) continue;
 
         mPlansFollowed[team] |= 1u << i;
-        changes.push_back({.step = int(stage.steps.size()) - 1, .team = team, .style = plan.style});
+        changes.push_back({.step = int(stage.steps.size()) - 1, .team = team, .plan = plan.style});
 
         for (auto [off, on] : plan.swaps) {
             auto placeOf = [&](int player) { return int(std::ranges::find(mPlayers[team], player) - mPlayers[team]); };

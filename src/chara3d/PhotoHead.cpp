@@ -46,7 +46,7 @@ Ref<Texture> readPicture(int64_t id, const char* name) {
 // The file of the finished face. In its format the alpha of each pixel is 0, and means nothing: the face is opaque.
 constexpr const char* kSkin = "texture.png";
 
-std::string skinFile(Texture& skin) {
+std::string bytesOfSkin(Texture& skin) {
     auto pixels = engine::Graphics::pixels(skin);
     for (size_t alpha = 3; alpha < pixels.size(); alpha += 4) pixels[alpha] = 0;
     return pixels.empty() ? "" : engine::Graphics::png(pixels, skin.width(), skin.height());
@@ -57,7 +57,7 @@ Ref<Texture> readSkin(int64_t id) {
     return bytes ? Texture::fromFileWithoutAlpha(*bytes) : nullptr;
 }
 
-std::string shapeFile(const Mesh& mesh) {
+std::string bytesOfShape(const Mesh& mesh) {
     auto data = New<ModelData>();
     data->Vert = Array<Ref<Point3>>(0);
     data->UV = Array<Ref<Point2>>(0);
@@ -117,7 +117,9 @@ bool Head::SetDetection(const Ref<Texture>& photo, const Marks& marks) {
 void Head::paint() {
     auto pattern = Pattern::load();
     mModel = nullptr;  // GetModel() makes one with the new face
-    if (pattern && mShot) mTexture = blend(*pattern, *mShot, std::clamp(mSkin, 0, int(pattern->skins.size()) - 1), mTone);
+    if (!pattern || !mShot) return;
+    int lastSkin = int(pattern->skins.size()) - 1;
+    mTexture = blend(*pattern, *mShot, std::clamp(mSkin, 0, lastSkin), mTone);
 }
 
 void Head::SetSkinType(int skin) {
@@ -136,7 +138,7 @@ void Head::SetTone(const Tone& tone) {
 bool Head::Save(int64_t id) {
     if (!mShot || !mTexture || !mMesh) return false;
     return write(
-        id, {{"shot.png", engine::Graphics::png(*mShot)}, {kSkin, skinFile(*mTexture)}, {"model.dat", shapeFile(*mMesh)}});
+        id, {{"shot.png", engine::Graphics::png(*mShot)}, {kSkin, bytesOfSkin(*mTexture)}, {"model.dat", bytesOfShape(*mMesh)}});
 }
 
 bool Head::Load(int64_t id) {

@@ -17,7 +17,7 @@ public:
 
     // `marks` are where the jaw, the eyes and so on lie in the photo. False when some are missing.
     bool SetDetection(const Ref<engine::Texture>& photo, const Marks& marks);
-    const std::array<float, 6>& GetFeatureValues() const { return mFeatures; }  // what featureValues() has measured
+    const std::array<float, 6>& GetFeatureValues() const { return mFeatures; }  // the face's proportions, by featureValues()
     int skinType() const { return mSkin; }
     void SetSkinType(int skin);
     const Tone& tone() const { return mTone; }

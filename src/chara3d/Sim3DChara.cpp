@@ -94,12 +94,14 @@ void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, c
         (*mSetting).*what = id;
 
         // Hair and accessory are exchanged alone. With any other part he is built anew.
-        if (what == &MdlSetting::HairID) ChangeHair(mSetting->HairMdlName());
-        else if (what == &MdlSetting::AcceID) ChangeAcce(mSetting->AcceMdlName());
-        else {
+        bool isHair = what == &MdlSetting::HairID;
+        bool isAcce = what == &MdlSetting::AcceID;
+        if (!isHair && !isAcce) {
             mIsChanged = true;
             return load(done);
         }
+        if (isHair) ChangeHair(mSetting->HairMdlName());
+        else ChangeAcce(mSetting->AcceMdlName());
         finishHead();
         done();
     }));
@@ -147,8 +149,8 @@ void Sim3DChara::startMotion(float fade) {
 }
 
 void Sim3DChara::playFace(Motion motion, float fade) {
-    auto file = mSetting->Motions->GetFaceMotion(motion, mTalks);
-    if (faceMotion() && file) faceMotion()->Play(file.first, fade);
+    auto face = mSetting->Motions->GetFaceMotion(motion, mTalks).first;  // there is never a second one
+    if (faceMotion() && face) faceMotion()->Play(face, fade);
 }
 
 void Sim3DChara::SetMotion(Motion motion, float fade) {
@@ -171,7 +173,7 @@ void Sim3DChara::SetMotionWithTalk(Motion motion, float fade) {
 void Sim3DChara::StartTalk(float fade) { talk(true, fade); }
 void Sim3DChara::StopTalk(float fade) { talk(false, fade); }
 
-// Whoever lifts a trophy shouts for joy until he has something to say.
+// Whoever lifts a trophy has only a face that shouts for joy. To talk, he takes the idle one, and keeps it afterwards.
 void Sim3DChara::talk(bool talks, float fade) {
     mTalks = talks;
     if (mIsLoaded) playFace(mMotion == Motion::Torphy ? Motion::Idle : mMotion, fade);

@@ -85,13 +85,15 @@ std::string byPattern(double value, std::string_view form) {
 // Writes a value by the part of "positive;negative;zero" that is meant for it. Where that is missing or empty, the first one
 // counts, with a minus sign before a negative value.
 std::string byPatterns(double value, std::string_view form) {
-    auto semi = form.find(';');
-    std::string_view positive = form.substr(0, semi);
-    std::string_view rest = semi == form.npos ? "" : form.substr(semi + 1);
-    auto second = rest.find(';');
-    std::string_view negative = rest.substr(0, second);
+    auto firstSemicolon = form.find(';');
+    std::string_view positive = form.substr(0, firstSemicolon);
+    std::string_view rest = firstSemicolon == form.npos ? "" : form.substr(firstSemicolon + 1);
+    auto secondSemicolon = rest.find(';');
+    std::string_view negative = rest.substr(0, secondSemicolon);
+    std::string_view zero = secondSemicolon == rest.npos ? "" : rest.substr(secondSemicolon + 1);
+
     if (value < 0 && !negative.empty()) return byPattern(-value, negative);
-    if (value == 0 && second != rest.npos && second + 1 < rest.size()) return byPattern(0, rest.substr(second + 1));
+    if (value == 0 && !zero.empty()) return byPattern(0, zero);
     return (value < 0 ? "-" : "") + byPattern(std::fabs(value), positive);
 }
 
@@ -176,7 +178,7 @@ std::string Format::Argument::as(std::string_view form) const {
             return grouped(fixed(real, places));
         case 'f': return fixed(real, places);
         case 'g': return upper(chars(real, std::chars_format::general, precision));
-        default: return grouped(fixed(real * 100, places)) + "%";
+        default: return grouped(fixed(real * 100, places)) + "%";  // 'p'
     }
 }
 
@@ -197,18 +199,18 @@ std::optional<std::string> Format::tryText(std::string_view form, const Argument
             auto close = form.find('}', i);
             if (c == '}' || close == form.npos) return {};
 
-            std::string_view inner = form.substr(i + 1, close - i - 1);
+            std::string_view inner = form.substr(i + 1, close - i - 1);  // such as "0,6:D2"
             auto colon = inner.find(':');
             std::string_view how = colon == inner.npos ? "" : inner.substr(colon + 1);
-            inner = inner.substr(0, colon);
+            std::string_view indexAndWidth = inner.substr(0, colon);
 
-            auto comma = inner.find(',');
-            auto index = toWhole(inner.substr(0, comma));
+            auto comma = indexAndWidth.find(',');
+            auto index = toWhole(indexAndWidth.substr(0, comma));
             if (!index || *index < 0 || *index >= count) return {};
 
             std::string value = arguments[*index].as(how);
-            if (comma != inner.npos) {
-                auto width = toWhole(inner.substr(comma + 1));
+            if (comma != indexAndWidth.npos) {
+                auto width = toWhole(indexAndWidth.substr(comma + 1));
                 constexpr int kWidest = 1000;  // whoever asks for more has made a mistake
                 if (!width || std::abs(*width) > kWidest) return {};
                 size_t wide = size_t(std::abs(*width));

@@ -26,7 +26,8 @@ constexpr float kLineRoom = 7;
 float daylight(const Site& site, float x, float z) {
     if (site.night) return 1.04f - .3f * ramp(.45f, 1.5f, Vec2{x / kGrassX, z / kGrassZ}.length());
 
-    float edge = site.grade.upper & Main ? -10 : -14;  // the stand lies at -x; a second tier throws a wider shade
+    // The shade reaches from the stand, which lies at -x, to this x. A second tier throws a wider one.
+    float edge = site.grade.upper & Main ? -10 : -14;
     float shade = .24f * (1 - ramp(edge - 1, edge, x));
     bool isCornerOpen = !(site.grade.roofed & Corners);
     if (isCornerOpen) shade *= 1 - ramp(24, 27, z);  // near the corner at +z, the sun comes in beside the roof
@@ -38,8 +39,9 @@ Color grassColor(const Site& site, float x, float z, bool lightStripe, bool ligh
     bool isMownBothWays = site.stage >= 5;  // as only the large stadiums are
     if (isMownBothWays && lightColumn) color = light(color, .03f);
 
-    // The grass before each goal is worn, less so in a better stadium.
-    float worn = 1 - ramp(.5f, 3.5f, Vec2{x * .7f, std::abs(z) - PALVO_PITCH_Z + 1}.length());
+    // The grass is worn round a point that lies a metre before each goal: wider than deep, and less so in a better stadium.
+    Vec2 fromMiddle = {x * .7f, std::abs(z) - PALVO_PITCH_Z + 1};
+    float worn = 1 - ramp(.5f, 3.5f, fromMiddle.length());
     color = mixed(color, Color::hex(0xA2A85E), worn * (.5f - float(site.stage) * .03f));
 
     // Large, faint patches, so that the grass doesn't look printed.
@@ -77,8 +79,9 @@ struct Chalk {
     void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float room = kLineRoom) {
         auto corner = [&](Vec2 at, Vec2 side, float sign) {
             Vec2 p = at + side * (kHalfLine * room * sign);
-            return Mesh::Vertex{{p.x, kLineHeight, p.y}, {0, 1, 0}, {room * sign, 0}}.paint(
-                dark(Color{1, 1, .98f, .92f}, std::max(0.f, 1 - daylight(site, at.x, at.y)) * .8f));
+            float shade = std::max(0.f, 1 - daylight(site, at.x, at.y));
+            Color chalk = dark(Color{1, 1, .98f, .92f}, shade * .8f);
+            return Mesh::Vertex{{p.x, kLineHeight, p.y}, {0, 1, 0}, {room * sign, 0}}.paint(chalk);
         };
         to.addQuad(corner(a, aSide, -1), corner(b, bSide, -1), corner(b, bSide, 1), corner(a, aSide, 1));
     }
@@ -97,7 +100,8 @@ struct Chalk {
         float pieceAngle = radius > 1 ? 6 : 20;
         int pieces = int((until - from) / pieceAngle);
         auto way = [&](int i) {
-            float angle = (from + (until - from) * float(i) / float(pieces)) / engine::kDegreesPerRadian;
+            float degrees = from + (until - from) * float(i) / float(pieces);
+            float angle = degrees / engine::kDegreesPerRadian;
             return Vec2{std::sin(angle), std::cos(angle)};
         };
         // On a small arc, the strip must not reach over the middle.
@@ -180,11 +184,15 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     Mesh& net = site.addMesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
     constexpr float kAround = 2 * (x + deep);  // metres along both sides and the back
     addNetting(net, 24, 8, {kAround, y}, [=](float u, float v) {
-        float way = u * 6;  // one sixth along each side, four along the back
-        return Vec3(x * (std::clamp(way, 1.f, 5.f) - 3) / 2, v * y, front + deep * end * std::min({way, 6 - way, 1.f}));
+        float way = u * 6;                                   // from post to post: 1 along each side, and 4 along the back
+        float across = (std::clamp(way, 1.f, 5.f) - 3) / 2;  // from -1 to 1, while it goes along the back
+        float depth = std::min({way, 6 - way, 1.f});         // 0 at the posts, 1 along the back
+        return Vec3(x * across, v * y, front + deep * end * depth);
     });
-    addNetting(net, 16, 4, {2 * x, deep},
-        [=](float u, float v) { return Vec3(x * (u * 2 - 1), y - 2 * u * (1 - u) * v * (1 - v), front + deep * end * v); });
+    addNetting(net, 16, 4, {2 * x, deep}, [=](float u, float v) {
+        float sag = 2 * u * (1 - u) * v * (1 - v);
+        return Vec3(x * (u * 2 - 1), y - sag, front + deep * end * v);
+    });
 
     // The net's first child is where the game measures from: the net moves when the ball comes near it.
     int netPart = int(site.model.parts.size()) - 1;
@@ -201,17 +209,19 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     Vec3 up = {0, kBoardHeight, 0};
 
     for (int i = part; i < count; i += 2) {
-        // The picture has two rows of two boards. All four are shown before one comes again. The ends begin in another row than
-        // the sides.
-        int turn = i / 2;
+        // The picture has two rows of two boards. All four are shown before one comes again. Behind the goals, the first board is
+        // of another row than at the sides.
+        int shown = i / 2;  // how many boards of this part come before this one
         bool isBehindGoal = step.x != 0;
         int firstRow = isBehindGoal ? 1 : 0;
-        Vec2 cell = {float(turn % 2) / 2, float((firstRow + turn + turn / 2) % 2) / 2};
+        int column = shown % 2;
+        int row = (firstRow + shown + shown / 2) % 2;
+        Vec2 cell = {float(column) / 2, float(row) / 2};
 
-        // The numbers keep a margin within the cell, so that its neighbours don't shine through.
         auto face = [&](Vec3 left, Vec3 right, float light) {
             auto corner = [&](Vec3 place, float u, float v) {
-                return Mesh::Vertex{place, {}, cell + Vec2{.002f + u * .496f, .01f + v * .48f}}.paint({light, light, light, 1});
+                Vec2 inCell = {.002f + u * .496f, .01f + v * .48f};  // with a margin, so that its neighbours don't shine through
+                return Mesh::Vertex{place, {}, cell + inCell}.paint({light, light, light, 1});
             };
             to.addQuad(corner(left, 0, 0), corner(left + up, 0, 1), corner(right + up, 1, 1), corner(right, 1, 0));
         };

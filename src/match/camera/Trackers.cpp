@@ -5,7 +5,7 @@
 #include <algorithm>
 
 constexpr float kReplayDepth = 26;  // metres from the half-way line: while its target is further, a replay's camera holds still
-constexpr float kMostAside = 45;    // degrees: so far to each side of the way to the goal a replay's camera turns
+constexpr float kMostAside = 45;    // degrees that a replay's camera may turn to each side from the way to the goal
 constexpr float kArrived = .001f;   // metres that are not worth a step
 constexpr float kTooNear = 1.8f;    // metres within which a camera doesn't turn to a ball that is dribbled
 constexpr float kTooNearFlying = .7f;    // metres within which it doesn't turn to a ball that flies
@@ -75,7 +75,7 @@ void ObjectActorTracker::SyncTrans() {
 
 void ObjectActorTracker::SyncRot() {
     float share = shareOf(m_rot_hokan_ratio);
-    float most = std::min(m_max_rot_per_frame * frames(), 179.f);  // with 180, InterpolateAngles() would turn all the way
+    float most = std::min(m_max_rot_per_frame * frames(), 179.f);  // from 180 on, InterpolateAngles() turns at once
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
         // Close to a dribbler, the camera would whirl round with each of his touches. It has to follow a pass or a shot at once.
         Vec3 seen = m_obj_ctrl->LookAtPosition();
@@ -117,7 +117,7 @@ void MatchReplayCamera::ResetPosition() {
 void MatchReplayCamera::SyncRot() {
     ObjectActorTracker::SyncRot();
 
-    // If it turned right round after a pass back or a keeper's kick, nobody would know any more which way they play.
+    // If the camera turned right round after a pass back or a keeper's kick, nobody would know any more which way they play.
     Vec3 angles = node().eulerAngles();
     float aside = std::remainder(angles.y - mAhead, 360.f);
     node().SetEulerAngles({angles.x, mAhead + std::clamp(aside, -kMostAside, kMostAside), angles.z});

@@ -29,10 +29,10 @@ class ObjectActorTracker : public MatchCameraBase {
 public:
     enum ROTATION_MODE : uint8_t { LOOKAT_TGT, SYNC_MOV_TGT_ROT };
     ROTATION_MODE m_rot_mode = LOOKAT_TGT;
-    float m_hokan_pos_ratio = .15f;  // the share of the way that it goes in each frame
-    float m_rot_hokan_ratio = .05f;  // the share of the turn that it makes in each frame
-    float m_max_rot_per_frame = 5;   // degrees
-    Handle<ObjectLookatTarget> m_obj_ctrl;
+    float m_hokan_pos_ratio = .15f;         // the share of the way that it goes in each frame
+    float m_rot_hokan_ratio = .05f;         // the share of the turn that it makes in each frame
+    float m_max_rot_per_frame = 5;          // degrees
+    Handle<ObjectLookatTarget> m_obj_ctrl;  // turns it towards whom it looks at
     Handle<MatchCameraZoomParam> m_zoom_param;
 
     virtual void SetTrackingObj(Node* followed) { m_tgt_trans_mov = followed; }
