@@ -64,7 +64,8 @@ T argumentAt(void* address) {
     return static_cast<T>(*static_cast<std::remove_reference_t<T>*>(address));
 }
 
-// Calls f with as many of the N arguments as it takes. `finish` is given a lambda that makes this call, and stores its result.
+// Calls f with as many of the N arguments as it takes. `finish` gets this call as a lambda: it makes the call, and stores the
+// result.
 template <class Tuple, size_t N, class F, class Finish>
 auto callWith(F& f, void** arguments, Finish finish) {
     if constexpr (takes<F&, Tuple>(std::make_index_sequence<N>())) {

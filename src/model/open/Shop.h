@@ -52,7 +52,7 @@ struct Builder : Page<"Shop"> {
     ShopType mtype = ShopType::Normal;
     int mEventID = 0;                       // the championship whose shop it is
     bool mIsFromArena = false;              // opened from the arena, the normal shop begins with the goods that cost rings
-    Ref<RorizIrodiModel> mRorizIrodiModel;  // shows only what photo players need
+    Ref<RorizIrodiModel> mRorizIrodiModel;  // with it, the shop has only what photo players need
     ShopCategory mLastSelectedTabIndex = ShopCategory::Tab1;
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
     void ChangeScene() override;

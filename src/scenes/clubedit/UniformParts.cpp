@@ -108,9 +108,9 @@ class Scene : public Screen<Builder, View> {
 
     // Finds the colours that are too close to the first colour of the other kit's shirt.
     void FindClashingColors() {
-        int other = (isHome() ? model().uniAwaySetting : model().uniHomeSetting)->Sht.Colors[0];
-        mNGColors = {other};
-        if (auto row = BaseData::TeamColorNGMatching().get(other))
+        int otherShirtColor = (isHome() ? model().uniAwaySetting : model().uniHomeSetting)->Sht.Colors[0];
+        mNGColors = {otherShirtColor};
+        if (auto row = BaseData::TeamColorNGMatching().get(otherShirtColor))
             for (int color : row->ng_color_list) mNGColors.add(color);
     }
 
@@ -180,7 +180,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Decide() {
-        if (!co_await Confirm(Dialog::ArgumentType3(T("uniform_edit_update_comfirm"), {}))) co_return;
+        if (!co_await Confirm(Dialog::ArgumentType3(T("uniform_edit_update_comfirm"), Dialog::Closed()))) co_return;
         if (!IsFounding()) {
             model().SetResponse(co_await Job(GetRequest(), {.stays = true}));
             Header::instance().UpdateClubInfo();

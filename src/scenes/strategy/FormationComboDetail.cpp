@@ -159,11 +159,12 @@ class Scene : public Screen<Builder, View> {
         auto formation = ExtGetFormationBase(combo, kStarters);
         bool isFormationMet =
             !combo->need_formation_type || (formation && formation->formation_type == mBuilder->mCurrentFormationType);
-        auto needs = combo->need_player_list.where([](auto& need) { return need->ps_group_id > 0 || need->country > 0; });
-        return needs.sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; }).map([&](auto& need) {
+        auto needs = combo->need_player_list.where([](auto& need) { return need->ps_group_id > 0 || need->country > 0; })
+                         .sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; });
+        return needs.map([&](auto& need) {
             auto* player =
                 mBuilder->mFieldPlayers.find([&](auto& card) { return card->pos_idx == need->pos_idx && !card->is_empty; });
-            bool isMet = mBuilder->mForceActiveAll;  // where there is no player to check
+            bool isMet = mBuilder->mForceActiveAll;  // when there are no players to check
             if (player) isMet = isFormationMet && ExtIsFComboNeededPlayer(*player, need);
             return ComboNeedPlayerDisp{need, ExtPosIdx2PosDetailId(need->pos_idx, formation), isMet};
         });

@@ -23,7 +23,7 @@ constexpr int kMostPrizes = 100;  // in the list of what a run has won
 struct Ending : Object {
     Handle<RORUR::Scene::Base> window;
     bool hasOpened = false, isAnswered = false;
-    bool isOver = false;  // the game has restarted
+    bool hasRestarted = false;  // the game has restarted, and nothing is opened any more
 };
 
 struct AutoSchedulingPanel : Component {
@@ -84,7 +84,7 @@ const char* textOf(const std::pair<Key, const char*> (&table)[N], Key key, const
 // Opens a window, and opens it anew as long as a change of screen takes it away before it is answered.
 Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
     ending->isAnswered = false;
-    while (!ending->isAnswered && !ending->isOver) {
+    while (!ending->isAnswered && !ending->hasRestarted) {
         ending->hasOpened = false;
         Manager::AddScene(window->sceneId(), window, unbound([ending](Ref<RORUR::Scene::Base> scene) {
             ending->window = scene.get();
@@ -93,7 +93,7 @@ Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
 
         // Until the window has opened and gone again, and the next screen is there.
         while (!ending->hasOpened || ending->window || Manager::NextScene()) {
-            if (Context::isRestarting()) ending->isOver = true;  // noted in time: afterwards nothing tells it
+            if (Context::isRestarting()) ending->hasRestarted = true;  // noted in time: afterwards nothing tells it
             if (ending->isAnswered) co_return;
             co_await nextFrame();
         }
@@ -130,7 +130,7 @@ Routine tellEnd(AutoStatus run, REASON reason) {
     if (!won.cells.empty()) co_await keepOpen(listOf(won, closed), ending);
 
     // The arena's day has changed: its screen must be read anew.
-    if (!ending->isOver && reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA)
+    if (!ending->hasRestarted && reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA)
         Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
 }
 

@@ -40,7 +40,8 @@ class MatchScore : public Component, public OwnLook {
 public:
     struct Side {
         String name;
-        int emblem = 0, color = 0;
+        int emblem = 0;
+        int color = 0;  // of the club: an index of ColorDef's palette
         int goals = 0, goalsPk = 0;
         int rank = 0, rankOld = 0;
     };
