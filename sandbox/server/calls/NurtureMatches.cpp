@@ -90,7 +90,6 @@ Fixture fixtureOf(World& world) {
     bool isChallenge = run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
 
     Opponent opponent = isChallenge ? challengedClub(world, run.challenge_id) : todaysOpponent(world);
-
     Fixture fixture = {rivalOf(world, opponent), kNurtureCategory, title};
     if (run.cell_type != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) {
         fixture.own = asClub(world, *run.squad);

@@ -197,7 +197,7 @@ static void endFinal(Championship& cup) {
 static void takeBack(Championship& cup, int section) {
     if (section == Final && cup.saved.vote) cup.saved.vote_news = nullptr;
 
-    bool hadPart = cup.isUserIn() || cup.saved.lost_in == section;  // he had got through it, or lost in it
+    bool hadPart = cup.isUserIn() || cup.saved.lost_in == section;  // the user got through it, or lost in it
     if (!section || !hadPart) return;
 
     // Other news is about a section that is really over.
