@@ -142,14 +142,14 @@ private:
         for (int eighth = 0; eighth < Score::kEighths;) {
             const Score::Chord& chord = bar.chordAt(eighth);
             // What is struck here: for a "-", which a new chord strikes again, the sign before it.
-            size_t sign = size_t(eighth);
-            while (figure.bar[sign] == '-') --sign;
+            size_t struck = size_t(eighth);
+            while (figure.bar[struck] == '-') --struck;
 
             // It lasts as long as only "-" and the same chord follow.
             int end = eighth + 1;
             while (end < Score::kEighths && figure.bar[size_t(end)] == '-' && &bar.chordAt(end) == &chord) ++end;
 
-            for (int note : notesOf(figure.bar[sign], chord))
+            for (int note : notesOf(figure.bar[struck], chord))
                 strike(eighth, (end - eighth) * figure.length, note, figure.volume * accent(eighth), figure);
             eighth = end;
         }
@@ -200,7 +200,8 @@ private:
     // ---- Drums
 
     // The low drum is a falling tone with a click, the high one a noise with a short tone, and the cymbal a high hiss.
-    // Their arguments: slide(at, length, from, to, volume) and noise(at, length, hertz, breadth, volume, attack).
+    // Their arguments: slide(at, length, from, to, volume), with from and to in half tones above the A below middle C, and
+    // noise(at, length, hertz, breadth, volume, attack), which is the more a tone, the lower its breadth is.
     void beat(const Drums& drums, bool isLast) {
         std::string_view high = isLast ? drums.lastHigh : drums.high;
         for (size_t i = 0; i < high.size(); ++i) {

@@ -180,7 +180,7 @@ void Play::passLate(Who to) {
     auto isOffside = [&] { return (stage.placeOf(to).z - stage.offsideLine(team)) * ahead > kSeen; };
 
     for (int touches = 0; touches < kTouches; ++touches) {
-        stage.send(to, {stage.placeOf(to).x, 0, stage.lastLine(1 - team) + kRunsOn * ahead});
+        stage.letRun(to, {stage.placeOf(to).x, 0, stage.lastLine(1 - team) + kRunsOn * ahead});
         if (isOffside()) break;
         control();
         act({.move = Move::Dribble, .actor = mHolder, .towards = stage.ball() + Vec3{0, 0, 1.5f * ahead}});
@@ -433,7 +433,7 @@ Step* Play::meetKeeper(Move move, Result result, Kick kick) {
     Act fight = {.move = move, .actor = who, .towards = goal, .result = result, .kick = kick, .rival = keeper};
     control();
     for (int touches = 0; touches < kTouches && !stage.fits(fight); ++touches) {
-        stage.send(keeper, towards(stage.ball(), goal, kRun + kMeet));
+        stage.letRun(keeper, towards(stage.ball(), goal, kRun + kMeet));
         act({.move = Move::Dribble, .actor = who, .towards = towards(stage.ball(), goal, kRun)});
     }
     return stage.fits(fight) ? &act(fight) : nullptr;

@@ -16,7 +16,7 @@ namespace {
 constexpr float kFreeRadius = 4.5f, kFreeAtThrowIn = 2;  // metres that opponents keep from a restart
 constexpr float kFreeAtPenalty = 5.2f;                   // outside the arc, also for the kicker's team
 constexpr float kBeforeTheBox = 17;                      // metres from the halfway line, one before a penalty area
-constexpr size_t kStepsOfAMatch = 500;
+constexpr size_t kStepsOfAMatch = 500;                   // room for them from the beginning saves copying them later
 constexpr float kWallJumpFrames = 24;
 constexpr float kKeeperSits = 10;     // frames that a shoot-out shows him beaten
 constexpr float kClockPerFrame = 15;  // the clock of a match counts frames, and runs 15 times as fast as what one sees
@@ -103,9 +103,9 @@ void Stage::startPhase(int phase) {
     mClock = 0;
 }
 
-void Stage::send(Who who, Vec3 to) {
-    mSent = who;
-    mSentTo = to;
+void Stage::letRun(Who who, Vec3 to) {
+    mRunner = who;
+    mRunsTo = to;
 }
 
 Who Stage::nearest(int team, Vec3 to, Who except) const {
@@ -340,7 +340,7 @@ void Stage::finish(Step& step) {
     for (int i = 0; i < 22; ++i) mMen[i / 11][i % 11].place = step.end[i / 11][i % 11];
     mBall = step.ballEnd;
     mRestart = MTC_RESTART_INVALID;
-    if (step.kick != Kick::INVALID) mSent = {};
+    if (step.kick != Kick::INVALID) mRunner = {};
     mClock += kClockPerFrame * step.time;
 }
 
@@ -367,7 +367,7 @@ bool Stage::isWithKeeper(const Step& step) const {
 Vec3 Stage::destination(const Step& step, Who who) const {
     constexpr float kRunUp = 2;  // metres that those in the box go to meet a corner
     Vec3 here = placeOf(who);
-    if (who == mSent) return mSentTo;
+    if (who == mRunner) return mRunsTo;
     if (isCornerInAir()) return isInBox(here) && who.slot > 0 ? here + Vec3{0, 0, std::copysign(kRunUp, here.z)} : here;
     if (waits(step, who)) return here;
 
@@ -428,6 +428,7 @@ Vec3 Stage::keepingClear(const Step& step, Who who, Vec3 end) const {
             if (metres > 0 && metres < room) moved = there + away * (room / metres);
         }
 
+    // At the end of the step, the ball may be kicked on towards mAim.
     bool isKicked = step.kick != Kick::INVALID;
     if (isKicked && !isKeeper) moved = moved + stepAside(step.ballEnd, mAim, moved);
     return moved - end;
@@ -445,7 +446,7 @@ Order Stage::giveOrder(const Step& step, Who who) {
     if (poseTakesTime) me.pose = standingOf(who);
 
     bool staysThere = order.pose >= Pose::FKWALL;  // in a wall, or glad or sad after a kick of the shoot-out
-    if (poseTakesTime || staysThere || (isShootOut(mPhase) && who != mSent)) return order;
+    if (poseTakesTime || staysThere || (isShootOut(mPhase) && who != mRunner)) return order;
 
     order.frames = step.time - me.busy;
     Vec3 from = order.to.at;
@@ -454,7 +455,9 @@ Order Stage::giveOrder(const Step& step, Who who) {
     // His pace is in metres a frame. Whoever goes for the man with the ball hurries more than the others.
     bool presses = who.team != offence && (to - flat(step.ballEnd)).length() < 1.5f;
     float metres = (to - from).length();
-    float pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
+    float usual = .03f + .02f * metres;
+    float hurried = .06f + .05f * metres;
+    float pace = who == mRunner ? kRunPace : std::min(kRunPace, presses ? hurried : usual);
     Vec3 wanted = (towards(from, to, pace * order.frames) - from) * (1 / order.frames);
     me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / framesToTurn(who), 1.f);
 
@@ -484,8 +487,8 @@ std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, c
     int eighths = (who.team * 11 + who.slot) * 5 % 8;  // of `change`; neighbours differ
     float waits = 1 + std::floor(change * float(eighths) / 8);
 
-    // Together, these two steps take him as far as one at the old pace and one at the new. So the old pace counts for so long,
-    // and the new one has to take him the rest of his way.
+    // These two steps take him as far as one step at the old pace and one at the new would. So it is as if he went `atOldPace`
+    // frames at the old pace, and all others at the new one, which has to take him to the end of his way.
     float atOldPace = waits + change;
     Vec3 after = (way - before * atOldPace) * (1 / (order.frames - atOldPace));
     if (after.length() > kFastest) return {order};

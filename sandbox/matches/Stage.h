@@ -63,7 +63,7 @@ public:
     float lastLine(int team) const;
     // The z beyond which men of the attacking team are offside. It is never behind the ball or the halfway line.
     float offsideLine(int attacking) const;
-    void send(Who who, Vec3 to);                             // lets him run there until the ball is kicked
+    void letRun(Who who, Vec3 to);                           // he goes there until the ball is kicked
     void hold(Who who, Pose pose) { man(who).pose = pose; }  // gives him the pose as soon as he is free, where he is then
 
     Steps steps;
@@ -121,8 +121,8 @@ private:
     Man mMen[2][11];
     bool mGone[2][11] = {};
     float mLineHeights[2] = {};
-    Who mSent;  // by send()
-    Vec3 mSentTo;
+    Who mRunner;  // by letRun()
+    Vec3 mRunsTo;
 };
 
 }  // namespace sandbox::matches

@@ -331,9 +331,9 @@ void DrawList::grey(size_t mark) {
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     const Transform& transform = mTransforms.back();
     float wanted = size * transform.scale;
+    if (!color || wanted <= 0) return;
     float made = std::min(wanted, kLargestGlyph);
     float stretch = wanted / made;
-    if (!color || wanted <= 0) return;
 
     // The atlas has upright glyphs at four places within a pixel.
     pen = pen * transform.scale;

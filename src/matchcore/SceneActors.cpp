@@ -32,10 +32,12 @@ struct Row {
     Cast cast[13];
     Hand hands[4];
     CARD_INFO cards[2];
+    float view = kUsualView;
 };
 
+// In the names, donyu is an introduction, chng a substitution, inju an injury, and ipkk a line-up.
 constexpr Row kRows[] = {
-    // name, place, who takes part with which face, hands, cards
+    // name, place, who takes part with which face, hands, cards, view
     {"sce_card_001_01", {-2.0625f, -5.7717805f, 0}, {{UMP}, {SB1, SAD}}, {}, {{YERROW, 1.67f}}},
     {"sce_card_002_01", {-2.0625f, -5.7717805f, -30}, {{UMP}, {SB1}}, {}, {{YERROW, 1.67f}}},
     {"sce_card_003_01", {-2.0625f, -5.7717805f, -60}, {{UMP, ANGRY}, {SB1}}},
@@ -53,7 +55,7 @@ constexpr Row kRows[] = {
     {"sce_chng_001_03", {17.789062f, -0.50189394f, 270}, {{MN1}}},
     {"sce_end_001_01", {0, 9.034091f, -90}, {{MN1}, {MN2}, {MN3}, {SB1}, {SB2}}},
     {"sce_end_001_02", {-4.640625f, 3.0113637f, -90}, {{MN1}, {MN2}, {SB1}, {SB2}}},
-    {"sce_end_001_03", {0, 4.5170455f, -90}, {{MN1}, {MN2}, {MN3}, {SB1}, {SB2}}},
+    {"sce_end_001_03", {0, 4.5170455f, -90}, {{MN1}, {MN2}, {MN3}, {SB1}, {SB2}}, {}, {}, 75},
     {"sce_end_001_04", {0, 4.5170455f, -90}, {{MN1}, {MN2}, {MN3}, {SB1}, {SB2}}},
     {"sce_end_002_01", {0, 6.0227275f, -90}, {{MN1}, {MN2}, {SB1}, {SB2}, {SB3}}},
     {"sce_end_002_02", {0, 6.0227275f, -90}, {{MN1}, {MN2}, {SB1}, {SB2}, {SB3}}},
@@ -162,8 +164,7 @@ SceneActorAssign GetSceneActorAssignFlag(int scene_id) {
     made.scene_id = scene_id;
     made.scene_name = row.name;
     made.scene_play_pos = row.place;
-    constexpr float kWideView = 75;  // degrees
-    if (scene_id == kTrophyScene) made.camera_fov = kWideView;
+    made.camera_fov = row.view;
 
     for (const Cast& cast : row.cast) {
         made.actor(cast.role).assign_flag = true;

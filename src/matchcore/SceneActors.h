@@ -53,13 +53,15 @@ struct ScenePlayPos {
     float x = 0, z = 0, rot = 0;  // metres on the pitch, degrees
 };
 
+inline constexpr float kUsualView = 63;  // degrees that a camera sees
+
 struct SceneActorAssign {
     int scene_id = 0;
     String scene_name = "";
     std::array<SceneActorInfo, size_t(SCENE_ACTORTYPE_ID::NUM)> actor_info;
     std::array<CARD_INFO, 2> card;  // the cards that the referee shows, one after the other
     ScenePlayPos scene_play_pos;
-    float camera_fov = 63;
+    float camera_fov = kUsualView;
     bool use_cam_inerest = false;    // the camera looks at a point that its clip moves
     bool use_scalex_as_fov = false;  // the x scale in the camera's clip is the angle of view
 

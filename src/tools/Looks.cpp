@@ -315,9 +315,9 @@ void openWordy() {
     }));
 }
 
-void openNotice() { ask({.buttons = 1}); }
-void openQuestion() { ask({.buttons = 2, .costs = 2, .title = T("looks_sell_title")}); }
-void openMenu() { ask({.buttons = 5, .title = T("looks_menu")}); }
+void askWithOneButton() { ask({.buttons = 1}); }
+void askWithCosts() { ask({.buttons = 2, .costs = 2, .title = T("looks_sell_title")}); }
+void askWithManyButtons() { ask({.buttons = 5, .title = T("looks_menu")}); }
 
 void openChoose() {
     openDetail();
@@ -355,10 +355,10 @@ constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
     {"choose", openChoose},
     {"detail", openDetail},
     {"home", openHome},
-    {"menu", openMenu},
+    {"menu", askWithManyButtons},
     {"missions", openMissions},
-    {"notice", openNotice},
-    {"question", openQuestion},
+    {"notice", askWithOneButton},
+    {"question", askWithCosts},
     {"result", openResult},
     {"sell", openSell},
     {"settings", openSettings},

@@ -36,7 +36,7 @@ void TweenBase::rest(const float* values, int count) {
     for (int i = 0; i < count; ++i) mParts[i].Init(values[i]);
 }
 
-// A tween ends in the first frame in which nothing changes.
+// A tween ends in the first frame in which nothing changes. Step() says that a value moves even while it waits for its delay.
 void TweenBase::OnFrame() {
     bool changed = false;
     float values[kMostParts];
@@ -83,15 +83,21 @@ Value TweenOf<Value>::all(float number) {
     return std::bit_cast<Value>(same);
 }
 
+// The start is the value that the node had before it first moved, unless somebody has set another one.
 template <class Value>
-Value TweenOf<Value>::start() {
+void TweenOf<Value>::RememberStart() {
     if (!mFrom) mFrom = currentValue();
+}
+
+template <class Value>
+Value TweenOf<Value>::startValue() {
+    RememberStart();
     return *mFrom;
 }
 
 template <class Value>
-Value TweenOf<Value>::end() {
-    if (!mTo) mTo = start();
+Value TweenOf<Value>::endValue() {
+    if (!mTo) mTo = startValue();
     return *mTo;
 }
 
@@ -104,7 +110,7 @@ void TweenOf<Value>::Init(const Value& value) {
 
 template <class Value>
 TweenOf<Value>& TweenOf<Value>::FromTo(const Value& from, const Value& to, Seconds duration, Seconds delay, Ease ease) {
-    start();  // keeps the value that the node had before it first moved
+    RememberStart();
     mNow = from;
     mTarget = to;
     SetValue(from);
@@ -121,7 +127,7 @@ TweenOf<Value>& TweenOf<Value>::FromTo(const Value& from, const Value& to, Secon
 
 template <class Value>
 TweenOf<Value>& TweenOf<Value>::To(const Value& to, Seconds duration, Seconds delay, Ease ease) {
-    return FromTo(mNow ? *mNow : start(), to, duration, delay, ease);
+    return FromTo(mNow ? *mNow : startValue(), to, duration, delay, ease);
 }
 
 template <class Value>

@@ -12,13 +12,14 @@ class GroupAlpha;
 class TweenBase : public Component {
 public:
     using EaseType = CustomEase::EaseType;
+    // A tween that starts when this one ends. With its own name, a tween repeats itself.
     struct NextAnim {
-        Handle<Node> mGo;  // the node of that tween; if it is not set, the node of this one
+        Handle<Node> mGo;  // the node of the next tween; if it is not set, both have the same node
         String mAninName;
     };
 
     String mAnimName;
-    Array<NextAnim> mNextAnims;  // these start when it ends; with its own name among them it repeats
+    Array<NextAnim> mNextAnims;
 
     virtual void Play() = 0;  // goes on from where it is
     virtual void PlayFromStart() = 0;
@@ -67,10 +68,10 @@ public:
     // Without a duration, delay or ease, those in mDuration, mDelay and mCurve hold.
     TweenOf& FromTo(const Value& from, const Value& to, Seconds duration = {}, Seconds delay = {}, Ease ease = {});
     TweenOf& To(const Value& to, Seconds duration = {}, Seconds delay = {}, Ease ease = {});
-    void Play() override { To(end()); }
-    void PlayFromStart() override { FromTo(start(), end()); }
-    void Rewind() override { To(start()); }
-    void PlayDelay(float delay) { To(end(), {}, delay); }
+    void Play() override { To(endValue()); }
+    void PlayFromStart() override { FromTo(startValue(), endValue()); }
+    void Rewind() override { To(startValue()); }
+    void PlayDelay(float delay) { To(endValue(), {}, delay); }
     void Init(const Value& value);                    // puts the node there, at rest
     const Value& toValue() const { return mTarget; }  // where the latest movement ends: not always at mTo
 
@@ -82,8 +83,9 @@ protected:
     void write(const float* values) final;
 
 private:
-    Value start();
-    Value end();
+    void RememberStart();
+    Value startValue();
+    Value endValue();
     std::optional<Value> mNow;  // the value that the tween has set last, even if others have changed the node since
     Value mTarget = all(0);
 };

@@ -106,10 +106,14 @@ void placeLegs(const Stance& stance, BonePose& pose) {
     for (int side : {0, 1}) {
         ankles[side] = stance.soles[side] - Quat::euler(stance.feet[side]) * Gait::kSole;
         Vec3 leg = skeleton().placeOf(pose, kSides[side].thigh).position - ankles[side];
-        constexpr float kLeastSquared = .3f;  // a foot far aside doesn't pull the hips to the ground
-        float squared = kLegReach * kLegReach - leg.x * leg.x - leg.z * leg.z;
-        float highest = std::sqrt(std::max(squared, kLeastSquared));  // above the ankle, with a stretched leg
-        float planted = ramp(.08f, 0, stance.soles[side].y);          // 1 on the ground, and 0 from 8 cm above it on
+
+        // How high above its ankle a stretched leg ends. It has a least height, so that a foot far aside doesn't pull the hips to
+        // the ground.
+        constexpr float kLeastHeightSquared = .3f;
+        float heightSquared = kLegReach * kLegReach - leg.x * leg.x - leg.z * leg.z;
+        float highest = std::sqrt(std::max(heightSquared, kLeastHeightSquared));
+
+        float planted = ramp(.08f, 0, stance.soles[side].y);  // 1 on the ground, and 0 from 8 cm above it on
         pose[Bip].position.y -= std::max(leg.y - highest, 0.f) * planted;
     }
 
@@ -192,7 +196,7 @@ Stance stanceOf(Shape shape, const Stance& running) {
     Quat roll = Quat::euler({0, 0, row.tilt.z});
     bool isOnSide = std::abs(row.tilt.z) > 45;
     for (auto [side, pitch] : {std::pair{0, row.legs->leftPitch}, {1, row.legs->rightPitch}}) {
-        float aboutY = (roll * Vec3(pitch, 0, 0)).y;
+        float aboutY = (roll * Vec3(pitch, 0, 0)).y;  // about as much as the pitch, to the left or right as he lies
         Vec3 lying = {0, aboutY, row.tilt.z};
         made.feet[side] = isOnSide ? lying : Vec3(pitch, 0, 0);
     }

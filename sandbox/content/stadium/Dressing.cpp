@@ -233,7 +233,10 @@ void packBoard(Packer& to, const Sponsor& board, int number) {
 
 }  // namespace
 
-Pictures paintPictures() { return {grass(), net(), glowOfLamp(), {sky(false), sky(true)}}; }
+Pictures paintPictures() {
+    constexpr bool kAtNight = true;
+    return {grass(), net(), glowOfLamp(), {sky(!kAtNight), sky(kAtNight)}};
+}
 
 void packDressing(Packer& to) {
     // The game knows three crowds by their numbers: a thin one, a good one, and a full house.

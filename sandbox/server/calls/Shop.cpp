@@ -132,7 +132,7 @@ static void answer(World& world, const ShopLimitedOfferRequest&, ShopLimitedOffe
     }
     reply.possession_cp = possession(world);
 
-    // The secretary's story asks whether the user has seen these, and leads him here.
+    // At home, the secretary's story leads the user to these offers until he has seen them.
     auto& seen = world.career().guides_seen;
     if (!seen.contains(kOfferStory)) seen.add(kOfferStory);
 }
@@ -163,7 +163,7 @@ static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassR
     for (auto& product : products())
         if (product.kind == Product::TimedPass) reply.items.add(describePass(world, product));
 
-    // The badge of a pass that ends soon has done its work once this page is open.
+    // A badge marks a pass that ends soon, and so can be extended. Once this page is open, the badge has done its work.
     for (auto& pass : shopOf(world).passes) pass->is_end_seen = canExtend(world, *pass);
 
     reply.banner = New<SSvBanner>();

@@ -137,6 +137,7 @@ void Manager::moveTwo(const Info& a, const Info& b) const {
     eventPinch(a, b, apart - initDistance, 0);
     Vec2 line = b.currentPosition - a.currentPosition;
     Vec2 moved = b.deltaPosition - a.deltaPosition;  // how b has moved, as seen from a
+    // Fingers that pinch inwards move at 180 degrees to the line between them: they also count as turning, by hardly anything.
     if (angle(moved, line) > minAngleRotation) eventRotation(a, b, apart, cross(moved, line));
     eventMoveTwo(a, b, apart, 0);
 }

@@ -176,7 +176,7 @@ struct Builder : Overlay<"Organization.Top.PresetSettingDialog"> {
 // One deck of a preset is chosen, to be looked at before it is copied.
 namespace Top::DeckCopyDialog {
 struct Choice {
-    Ref<HttpRequest::Team::UserPresetDeckReadResponse> reply;  // a free place of the deck has a card, too: is_empty
+    Ref<HttpRequest::Team::UserPresetDeckReadResponse> reply;  // lists the whole deck; a free place is a player with is_empty
     int presetIdx, deckIdx;                                    // from 1
 };
 struct Builder : Overlay<"Organization.Top.DeckCopyDialog"> {
@@ -186,7 +186,7 @@ struct Builder : Overlay<"Organization.Top.DeckCopyDialog"> {
 }  // namespace Top::DeckCopyDialog
 
 // The user says how the server shall fill the deck. The opener of the window then sends this to the server: as order_type what
-// mActCb is called with, as target what Target() says, and the filter that GetAutoAssignRequest() of GetSortList.h has kept.
+// mActCb is called with, as target what Target() says, and the filter from GetAutoAssignRequest() of GetSortList.h.
 namespace AutoAssignDialog {
 int Target();  // TEAM_ORDER_SET_AUTO_TARGET_…, as last chosen
 struct Builder : Overlay<"Organization.AutoAssignDialog"> {

@@ -127,7 +127,8 @@ void SlotCell::ShowStatus() {
     mCompleteBtn->SetActive(status == SlotStatus::Home);
     mProceedBtn->SetActive(look.button);
     if (look.button) mProceedBtn->SetText(T(look.button));
-    auto cost = mSlot->cost_prize_list.get(0);  // of the slot; what a shorter stay costs, the next window tells
+    // The button names the price that unlocks the slot. What a shorter stay costs, only the next window tells.
+    auto cost = mSlot->cost_prize_list.get(0);
     mProceedBtn->SetPrice(isTaken ? String("") : CostText(cost), HasEnuf(cost));
 
     String prefix = T("transfer_top_remaining_prefix");
