@@ -161,43 +161,43 @@ void addNetting(Mesh& to, int columns, int rows, Vec2 size, auto place) {
 }
 
 void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float end) {
-    // x and y are the middle of a post and of the bar.
-    constexpr float x = PALVO_GOAL_MOUTH_X + kPost, y = PALVO_GOAL_MOUTH_Y + kPost, deep = PALVO_GOAL_MOUTH_Z;
+    // The middle of a post, and of the bar.
+    constexpr float postX = PALVO_GOAL_MOUTH_X + kPost, barY = PALVO_GOAL_MOUTH_Y + kPost, deep = PALVO_GOAL_MOUTH_Z;
     float front = PALVO_PITCH_Z * end;
     float back = front + deep * end;
 
     // The frame. Behind the net, a cord on each side holds it up from a stake.
     float stake = back + .6f * end;
     constexpr int kRound = 8, kCord = 3;  // how many sides a pole has
-    addPole(solid, {-x - kPost, y, front}, {x + kPost, y, front}, kPost, kWhite, kRound);
-    addPole(solid, {-x, .02f, back}, {x, .02f, back}, .025f, dark(kWhite, .2f));
-    for (float side : {-x, x}) {
-        addPole(solid, {side, 0, front}, {side, y, front}, kPost, kWhite, kRound);
+    addPole(solid, {-postX - kPost, barY, front}, {postX + kPost, barY, front}, kPost, kWhite, kRound);
+    addPole(solid, {-postX, .02f, back}, {postX, .02f, back}, .025f, dark(kWhite, .2f));
+    for (float side : {-postX, postX}) {
+        addPole(solid, {side, 0, front}, {side, barY, front}, kPost, kWhite, kRound);
         addPole(solid, {side, .02f, front}, {side, .02f, back}, .025f, dark(kWhite, .2f));
-        addPole(solid, {side, 0, stake}, {side, y + .25f, stake}, .03f, Color::hex(0x4A5260));
-        addPole(solid, {side, y + .22f, stake}, {side, y, back}, .012f, kWhite, kCord);
+        addPole(solid, {side, 0, stake}, {side, barY + .25f, stake}, .03f, Color::hex(0x4A5260));
+        addPole(solid, {side, barY + .22f, stake}, {side, barY, back}, .012f, kWhite, kCord);
     }
 
     // The net: round the sides and the back, then its top, which sags.
     auto material = materialOf("unlit", picture);
     material->transparent = true;
     Mesh& net = site.addMesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
-    constexpr float kAround = 2 * (x + deep);  // metres along both sides and the back
-    addNetting(net, 24, 8, {kAround, y}, [=](float u, float v) {
+    constexpr float kAround = 2 * (postX + deep);  // metres along both sides and the back
+    addNetting(net, 24, 8, {kAround, barY}, [=](float u, float v) {
         float way = u * 6;                                   // from post to post: 1 along each side, and 4 along the back
         float across = (std::clamp(way, 1.f, 5.f) - 3) / 2;  // from -1 to 1, while it goes along the back
         float depth = std::min({way, 6 - way, 1.f});         // 0 at the posts, 1 along the back
-        return Vec3(x * across, v * y, front + deep * end * depth);
+        return Vec3(postX * across, v * barY, front + deep * end * depth);
     });
-    addNetting(net, 16, 4, {2 * x, deep}, [=](float u, float v) {
+    addNetting(net, 16, 4, {2 * postX, deep}, [=](float u, float v) {
         float sag = 2 * u * (1 - u) * v * (1 - v);
-        return Vec3(x * (u * 2 - 1), y - sag, front + deep * end * v);
+        return Vec3(postX * (u * 2 - 1), barY - sag, front + deep * end * v);
     });
 
     // The net's first child is where the game measures from: the net moves when the ball comes near it.
     int netPart = int(site.model.parts.size()) - 1;
     int point = site.addNode("point", netPart);
-    site.model.parts[size_t(point)].position = {0, y / 2, (front + back) / 2};
+    site.model.parts[size_t(point)].position = {0, barY / 2, (front + back) / 2};
 }
 
 // Whole boards from one point to the other, seen from both sides. Every second one belongs to the other part of the
