@@ -231,7 +231,8 @@ Vec3 Stage::keepAway(Vec3 place, Vec3 ball, float metres) const {
     Vec3 way = flat(place - ball);
     float length = way.length();
     if (length >= metres) return place;
-    if (length < .1f) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -metres : metres)});
+    bool isOnTheBall = length < .1f;  // then he goes towards the halfway line
+    if (isOnTheBall) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -metres : metres)});
 
     // Where there is no room beside the ball, he goes along the touch line.
     Vec3 away = onPitch(flat(ball) + way * (metres / length));
@@ -672,11 +673,12 @@ Vec3 Stage::flightBeyond(Vec3 at, float time, float frames) const {
     // The ball flies in a curve that leads through `at`: beyond it, the curve leaves this straight line.
     Vec3 straight = mKickedFrom + (at - mKickedFrom) * (frames / time);
     Vec3 end = straight;
-    for (int round = 0; round < 3; ++round) {  // how much it curves depends on where it ends
+    float bend = frames * (frames - time) / 2;  // how far an acceleration of 1 leads away from this line
+    for (int round = 0; round < 3; ++round) {   // how much it curves depends on where it ends
         kick.targetPos = end;
         Vec3 curve = calcKickAccel(kickData(mKick), kick, mKickedFrom);
         Vec3 accel = curve + Vec3(0, Pitch::kGravity, 0);
-        end = straight + accel * (frames * (frames - time) / 2);
+        end = straight + accel * bend;
     }
     return end;
 }

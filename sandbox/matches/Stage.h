@@ -121,7 +121,7 @@ private:
     Man mMen[2][11];
     bool mGone[2][11] = {};
     float mLineHeights[2] = {};
-    Who mRunner;  // by letRun()
+    Who mRunner;  // runs to mRunsTo, as letRun() has said
     Vec3 mRunsTo;
 };
 

@@ -35,7 +35,7 @@ struct Row {
     float view = kUsualView;
 };
 
-// In the names, donyu is an introduction, chng a substitution, inju an injury, and ipkk a line-up.
+// In the names, donyu is an introduction, chng a substitution, inju an injury, and ipkk players who stand in a row.
 constexpr Row kRows[] = {
     // name, place, who takes part with which face, hands, cards, view
     {"sce_card_001_01", {-2.0625f, -5.7717805f, 0}, {{UMP}, {SB1, SAD}}, {}, {{YERROW, 1.67f}}},

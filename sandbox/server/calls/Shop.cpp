@@ -43,6 +43,7 @@ static Ref<Item> describe(World& world, const Product& product, const Ref<SSvPri
     item->product_id = product.id;
     item->item = icon;
     item->detail_text = product.text;
+    // Not every kind of item has a picture or a limit.
     if constexpr (requires { item->icon_image; }) item->icon_image = product.picture;
     if constexpr (requires { item->purchase_max; })
         if (product.most) {
