@@ -51,7 +51,7 @@ void Figure::Change(const Parts& parts) {
         mSkull->SetLocalPosition(newSkull->localPosition());
         mSkull->SetLocalScale(newSkull->localScale());
     }
-    CharaModelBinder::BindModel(Body(), newBody);
+    CharaModelBinder::BindModel(Body(), newBody);  // destroys what is left of the new body
     completeBody(parts);
 }
 
@@ -105,7 +105,7 @@ void Figure::ChangeAcce(const String& bundle) {
 // A head from a photo has one level of detail only. So the farthest body shows it too, in place of the simple face that is a part
 // of that body.
 void Figure::fitPhotoHead() {
-    if (mSkull != head()) {
+    if (mSkull != head()) {  // the head bone itself would sink into the chest
         mSkull->SetLocalPosition({});
         mSkull->SetLocalScale(Vec3(1, 1, 1) * kPhotoHeadSize);
     }
@@ -167,7 +167,7 @@ void Figure::SetLight(STADIUM_SHADER_TYPE light) {
 }
 
 // The names of parts end with their level. There are bare hands ("_hand_") and gloved ones ("_glhand_").
-bool Figure::belongsTo(const Node& part, int level) const {
+bool Figure::isShownAt(const Node& part, int level) const {
     const String& name = part.name();
     return name.view().back() == '0' + level && !name.contains(mIsGK ? "_hand_" : "_glhand_");
 }
@@ -180,14 +180,14 @@ void Figure::SetGloves(bool isGK) {
 void Figure::ShowLevel(int level) {
     mLevel = level;
     for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(Node::kWithInactive))
-        if (renderer->node().name().contains("_LOD")) renderer->SetActive(belongsTo(renderer->node(), level));
+        if (renderer->node().name().contains("_LOD")) renderer->SetActive(isShownAt(renderer->node(), level));
 }
 
 void Figure::KeepLevel(int level, int ofHead) {
     ShowLevel(level);
     for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(Node::kWithInactive)) {
         Node& part = renderer->node();
-        if (part.name().startsWith("face_LOD") || part.name().startsWith("hair_LOD")) part.SetActive(belongsTo(part, ofHead));
+        if (part.name().startsWith("face_LOD") || part.name().startsWith("hair_LOD")) part.SetActive(isShownAt(part, ofHead));
         if (part.name().contains("_LOD") && !part.active()) part.DestroyNow();
     }
 }
@@ -197,7 +197,7 @@ float Figure::alphaOf(const Material& material, const Node& part) const {
     if (part.name().startsWith("number_0")) return low;
     if (!mAcce || !part.isBelow(*mAcce)) return mAlpha;
 
-    // The shader multiplies this by the alpha of the tint, which glasses have. What is seen is the lower of `tint` and `low`.
+    // The shader multiplies the result by the alpha of the tint, which glasses have. So the lower of `tint` and `low` is seen.
     float tint = material.GetColor("_TintColor").a;
     return tint > 0 ? std::min(low / tint, 1.f) : 1;
 }

@@ -27,7 +27,7 @@ public:
     void ChangeAcce(const String& bundle);
     void Adopt(Node& body) { mBody = &body; }  // takes a body that has all parts already
     void Wear(KitMaterials& kit, int number);  // a number below 0 stands for none
-    // At the farthest level of detail, the face is a part of the body. It gets the material `face`, or `skin` if that is none.
+    // `face` is for the simple face that is a part of the farthest body. Without a `face`, that one gets `skin`, too.
     void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);
     void SetHairColor(int color);  // a number of the palette; 0 leaves the hair as it is
     void SetLight(STADIUM_SHADER_TYPE light);
@@ -56,7 +56,7 @@ private:
     float alphaOf(const Material& material, const Node& part) const;
     void fitPhotoHead();
     void putOnHead(Node* face);
-    bool belongsTo(const Node& part, int level) const;
+    bool isShownAt(const Node& part, int level) const;  // bare hands and gloves: only those that he has now
     template <class F>
     void eachMaterial(F change);
     Handle<Node> mBody, mFace, mHair, mAcce;

@@ -62,7 +62,7 @@ void ViewBase::SecureInit() {
 void ViewBase::Uninit() {
     if (mStateMachine == Uninited) return;
     if (mStateMachine > Inited) UnLateInit();
-    // These two run even if OnInit() never has.
+    // These two run even if OnInit() never has, since somebody may wait for the view to be gone.
     UnOnInit();
     Destructor();
     CanvasLayerRevert();

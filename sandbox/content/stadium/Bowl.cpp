@@ -18,6 +18,7 @@ constexpr float kAisle = .45f;        // half as wide as the stairs
 constexpr float kFascia = 1.9f;       // the height of the wall behind the first tier, without its rim
 constexpr float kRim = .6f;           // the height of that rim
 constexpr float kBandHeight = 1.15f;  // of the boards along that wall
+constexpr int kPoleSides = 3;         // so many do for poles that are seen from afar
 constexpr Color kConcrete = Color::hex(0xB4B7BA), kSteel = Color::hex(0xDDE1E6), kWhite = Color::hex(0xFFFFFF);
 constexpr const char* kSections[] = {"hm", "aw", "mi"};  // behind one goal, behind the other, and along the sides
 
@@ -43,7 +44,7 @@ std::vector<Block> ring() {
         constexpr int kHome = 0, kAway = 1, kAlong = 2;  // places in kSections
         int section = quarter == 0 ? kHome : quarter == 2 ? kAway : kAlong;
         Vec3 out = turn * Vec3(0, 0, 1);
-        Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);
+        Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);  // around which the corner bends
 
         // Where block i of the straight part begins.
         auto along = [&](int i) { return turn * Vec3(half * (2 * float(i) / float(count) - 1), 0, far); };
@@ -116,7 +117,8 @@ void Builder::addStrip(const Block& block, Vec2 from, Vec2 to, Color low, Color 
 Color Builder::lightAt(const Block& block, float depth) const {
     float sunny = mSite.night ? 0 : .05f * block.out[0].x;  // by day, the back stand lies in the sun, and the main stand in shade
     float gloom = mSite.grade.roofed & block.side ? .3f : .12f;
-    return mSite.lit(kWhite, 1 + sunny - gloom * ramp(1, 16, depth));
+    constexpr float kFront = 1, kBack = 16;  // metres from the pitch between which it gets darker
+    return mSite.lit(kWhite, 1 + sunny - gloom * ramp(kFront, kBack, depth));
 }
 
 void Builder::addRow(const Block& block, float depth, float height, Color light) {
@@ -149,7 +151,7 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
 }
 
 void Builder::addTier(const Block& block, const Tier& tier) {
-    constexpr float kSitting = .2f;  // how far behind the edge of their row people sit; 1 is the next row
+    constexpr float kSitting = .2f;  // where people sit, from the edge of their row (0) to the edge of the next one (1)
     for (int row = 0; row < tier.rows; ++row) {
         float depth = tier.depth + (float(row) + kSitting) * kRowDepth;
         addRow(block, depth, tier.height + float(row) * tier.rise, lightAt(block, depth));
@@ -214,12 +216,15 @@ void Builder::addFlags(const Block& block, const Tier& tier) {
     for (int flag = 0; flag < flags; ++flag) {
         auto row = float(mDice.roll(tier.rows - 2));  // any but the last two
         Vec3 foot = at(mDice.between(.1f, .75f), tier.depth + row * kRowDepth, tier.height + row * tier.rise + .6f);
-        addPole(*mSolid, foot, foot + Vec3(0, 2.1f, 0), .025f, mSite.lit(kSteel), 3);
+        addPole(*mSolid, foot, foot + Vec3(0, 2.1f, 0), .025f, mSite.lit(kSteel), kPoleSides);
         addCloth(block, foot + Vec3(0, 1.15f, 0), {1.4f, .9f}, .2f);
     }
 
+    if (block.side != Ends) return;
+    Vec3 banner = at(mDice.between(.05f, .4f), -.06f, .45f);  // hangs before the wall
+    float width = mDice.between(2.2f, 4);
     constexpr float kNoSway = 0;
-    if (block.side == Ends) addCloth(block, at(mDice.between(.05f, .4f), -.06f, .45f), {mDice.between(2.2f, 4), .8f}, kNoSway);
+    addCloth(block, banner, {width, .8f}, kNoSway);
 }
 
 void Builder::addBand(const Block& block, float depth, float height) {
@@ -257,8 +262,8 @@ void Builder::addRoof(const Block& block, const Tier& top) {
     addStrip(block, {front, height + 1.2f}, {front, height + 2}, trim, light(trim, .2f));
 
     // A girder and the post that carries it.
-    addPole(*mSolid, block.at(0, back - .2f, height - 2), block.at(0, front + .3f, height + 1), .14f, steel, 3);
-    addPole(*mSolid, block.at(0, back - .2f, top.backHeight()), block.at(0, back - .2f, height), .16f, steel, 3);
+    addPole(*mSolid, block.at(0, back - .2f, height - 2), block.at(0, front + .3f, height + 1), .14f, steel, kPoleSides);
+    addPole(*mSolid, block.at(0, back - .2f, top.backHeight()), block.at(0, back - .2f, height), .16f, steel, kPoleSides);
 
     // Lamps hang from the roof only when the ends have one too. Otherwise the stadium has pylons.
     if (block.side == Corners || !(mSite.grade.roofed & Ends)) return;

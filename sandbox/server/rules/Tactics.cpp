@@ -131,7 +131,8 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
             if (code == Effect::Own) ++own;
             if (code < 0 || (code == Effect::Own && own > kOwnAbilities)) continue;
 
-            int third = std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3);  // of the pitch, in which his line plays
+            // The third of the pitch in which he plays: 1 for keeper and defence, 2 for the midfield, 3 for the attack.
+            int third = std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3);
             int area = code == Effect::Area ? third : 0;
             effects.push_back({.code = code, .id = ability->ability_id(), .player = place, .area = area});
         }

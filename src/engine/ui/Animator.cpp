@@ -35,8 +35,8 @@ bool isLook(const String& name) { return name == "Normal" || name == "Highlighte
 Ref<Clip> AnimatorController::find(const String& name) const {
     for (auto& state : states)
         if (state->name == name) return state;
-    bool namesClip = !isLook(name) && !name.trim().empty();
-    if (!acceptsAnyName || !namesClip) return nullptr;
+    bool hasClip = !name.empty() && !isLook(name);  // the name is empty while an animator has no state yet
+    if (!acceptsAnyName || !hasClip) return nullptr;
     auto clip = standInClip(name, {{kStandInLength, "OnAnimationEvent", "0"}});
     if (name.contains("fade_in")) clip->pose = [](Node& node, float share) { fade(node, share); };
     if (name.contains("fade_out")) clip->pose = [](Node& node, float share) { fade(node, 1 - share); };
@@ -63,7 +63,7 @@ void Animator::SetController(const Ref<AnimatorController>& controller) {
 
 const Clip& Animator::playing() const {
     for (auto& replaced : mOverrides)
-        if (replaced.value && mState->name.contains(replaced.key)) return *replaced.value;
+        if (mState->name.contains(replaced.key)) return *replaced.value;
     return *mState;
 }
 
@@ -142,7 +142,7 @@ void Animator::Update(float seconds) {
     }
 
     run(from, mTime);
-    if (!isGone()) onStateUpdate(*this, state());
+    if (!isGone()) onStateUpdate(*this, state());  // a method may have destroyed the node
 }
 
 void Animator::OnEnable() { gRunning.push_back(this); }
@@ -162,6 +162,7 @@ void Animator::CopyFrom(const Component& other) {
 }
 
 void Animator::advance(float seconds) {
+    // A copy, since animators may come and go meanwhile. The handles tell which have gone.
     std::vector<Handle<Animator>> all(gRunning.begin(), gRunning.end());
     for (auto& animator : all)
         if (animator && animator->running()) engine::guarded([&] { animator->Update(seconds); });

@@ -31,8 +31,8 @@ public:
     bool acceptsAnyName = false;  // a trigger without a move plays a short clip that ends in OnAnimationEvent(0)
 
     Ref<Clip> find(const String& name) const;
-    // The controller of a view without drawn animations. It fades in by "In", which ends in AnimInEnd. The trigger "MenuOut"
-    // fades it out by "Out", which ends in AnimOutEnd and OnAnimationEvent(0).
+    // The controller of a view without drawn animations. It fades in by "In", which ends in AnimInEnd. "MenuOut", set as a bool or
+    // as a trigger, fades it out by "Out", which ends in AnimOutEnd and OnAnimationEvent(0).
     static Ref<AnimatorController> standIn();
 };
 
@@ -54,8 +54,9 @@ public:
     void SetBool(const String& name, bool on) { mParameters[name] = on; }
     void SetFloat(const String& name, float value) { mParameters[name] = value; }
     void SetTrigger(const String& name) { mTriggers.add(name); }  // stays set until a move uses it
+    // Begins at this share of the clip. The next Update() also calls what the clip calls before that.
     void Play(const String& state, float normalizedTime = 0);
-    void Update(float seconds);  // moves it on now; else the frame loop does
+    void Update(float seconds);  // plays on by so much; advance() calls it in each frame
     StateInfo state() const;
     // Plays another clip wherever the name of the usual one contains this part.
     void OverrideClip(const String& partOfName, const Ref<Clip>& clip);

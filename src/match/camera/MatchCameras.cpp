@@ -178,8 +178,7 @@ void MatchCameras::RequestCameraChange_History() {
 void MatchCameras::ChangeDynamicCamera() {
     if (m_SystemMode != DynamicCamera) return;
     int step = GetCurrentPlayingStep();
-    // In steps. The next camera is chosen by where the ball goes in as many steps as the last one was to stay.
-    int duration = m_cam_duration;
+    int duration = m_cam_duration;                              // for how many steps the live camera was to stay
     RequestCameraChange(DynamicCamera, m_default_camera_type);  // live until another one is chosen, below or in a later step
     int lived = step - m_last_cam_chg_hist_step;
     bool isCameraTimed = m_last_cam_chg_hist_step >= 0 && m_current_normal_cam;  // there may be none yet
@@ -189,7 +188,7 @@ void MatchCameras::ChangeDynamicCamera() {
     bool endsBefore = step + duration >= HistoryDataLoader::GetCachedHistoryLength();
     if (step < 0 || isTooEarly || duration <= 0 || endsBefore) return;
 
-    // If play stops within that time, the default camera stays.
+    // The next camera is chosen by where the ball goes in as many steps. If play stops in one of them, the default camera stays.
     std::vector<STAGE_AREA> prediction_stg_area;
     for (int i = 1; i <= duration; ++i) {
         if (isOutOfPlay(step + i)) return;
@@ -216,7 +215,7 @@ CAMERA_TYPE MatchCameras::restartCamera() const {
         case MTC_RESTART_THROWIN: return THROW_IN;
         case MTC_RESTART_CORNERKICK:
             if (!ball()) return CK;
-            return ball()->position().x < 0 ? CK_R : CK_L;  // the one on the side where the corner is not
+            return ball()->position().x < 0 ? CK_R : CK_L;  // the one across the pitch from the corner
         case MTC_RESTART_GOALKICK: return GK;
         case MTC_RESTART_FREEKICK: return FK;
         case MTC_RESTART_PENALTYKICK: return PK_INPLAY;

@@ -30,7 +30,7 @@ public:
     void OnCameraChangeFixDyn();    // goes on to the next camera of the button's round
     void OnChangeMatchCameraBtn();  // the button was tapped: does the same, but not during a digest or a replay
 
-    // A staged scene films with a camera of its own; none goes back to the live one.
+    // A staged scene films with a camera of its own. Without one, the live camera films again.
     void SetSceneCamera(Camera* camera);
     Camera* camera() const;  // the camera that draws
     MatchCameraBase* cameraOf(CAMERA_TYPE type) const;
@@ -39,7 +39,7 @@ public:
     void PlayCameraSEByState();                        // the stadium sounds as from the camera that the user has chosen
     void PlayDynamicCameraSE();                        // the stadium sounds as from the dynamic cameras
     void CheckChangeCameraZoomInDigest();              // the stadium sounds as from near by; not while a digest skips ahead
-    void CheckCameraModeFromZoom(CAMERA_TYPE target);  // after a set piece it sounds as usual again
+    void CheckCameraModeFromZoom(CAMERA_TYPE target);  // after a set piece, the stadium sounds as usual again
 
     void SetCameraLookatPos(Node* target);  // all cameras look at the target
     void SetCameraMovePos(Node* target);    // the trackers go along with the target

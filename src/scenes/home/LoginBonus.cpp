@@ -188,7 +188,7 @@ class Scene : public Screen<Builder, View> {
         if (hasBanner) LoadAsync(*mView->mBannerImg, card().banner_img + ".png");
 
         if (isEvent && isOld()) mView->mPickupInfoTxt->SetText(card().pickup_info);
-        bool hasArrows = isOld() && !isEvent;
+        bool hasArrows = isOld() && !isEvent;  // from day to day, on the older everyday cards
         for (auto& arrow : mView->mArrows) arrow->SetActive(hasArrows);
         ShowReceived();
         ShowPickup();
@@ -207,7 +207,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // The last special day of the card. An older card names its prize apart from the days.
+    // The last special day of the card. An older card names the prize of this day apart from its days.
     void ShowPickup() {
         int special = -1;
         for (int i = 0; i < mDays.size(); ++i)

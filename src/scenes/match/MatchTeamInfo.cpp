@@ -188,8 +188,8 @@ void MatchStage::Dress() {
 }
 
 void MatchStage::KeepRoomForNotices() {
-    constexpr float kTeamsAndNotice = 262;
-    engine::kit::room(*mMatchScore.node()->parent(), {.minHeight = kTeamsAndNotice, .growY = 0});
+    constexpr float kTallest = 262;  // with a notice, and a team's name in two lines
+    engine::kit::room(*mMatchScore.node()->parent(), {.minHeight = kTallest, .growY = 0});
 }
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -97,7 +97,7 @@ public:
         Team mTeamInfo;
         Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;  // about the decks of the user
         String mDegree;                                                         // the title that the team's owner has chosen
-        bool mIsLimitOver = false;
+        bool mIsLimitOver = false;  // whether the deck is better than its division of the championship allows
         bool mShowNationalFlag = false;
         int mCountryId = 0;
         int mGraphType = 0;  // the scale of the radar, the same for both teams

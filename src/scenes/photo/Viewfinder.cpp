@@ -93,8 +93,9 @@ void Viewfinder::OnFrame() {
     if (mLooking && mLooking->isCompleted()) {
         auto looked = std::exchange(mLooking, std::nullopt);
         auto seen = looked->result();
-        // If a new picture is wanted already, or there is no camera any more, this one is from a camera that has been closed.
-        if (mIsPlaying && mCamera && !mWantsFrame) Take(seen);
+        // A camera that has been opened meanwhile wants a picture of its own already.
+        bool isFromClosedCamera = !mIsPlaying || !mCamera || mWantsFrame;
+        if (!isFromClosedCamera) Take(seen);
     }
 
     // While time stands still, an unattended run waits for all workers to be idle. So none gets anything to do then.
@@ -157,7 +158,7 @@ void Viewfinder::Take(const SharedLook& seen) {
         return SetState(mIsStill ? State::BadPicture : State::NoCamera);
     }
     mWantsFrame = !mIsStill;
-    if (seen->result == Webcam::Result::Nothing) return;
+    if (seen->result == Webcam::Result::Nothing) return;  // the camera has no new picture yet
     mLast = seen;
     mFaces = seen->faces;
     SetTexture(engine::Texture::fromPixels(seen->frame.width, seen->frame.height, seen->frame.rgba.data()));

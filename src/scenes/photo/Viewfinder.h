@@ -52,7 +52,7 @@ private:
     bool mIsStill = false;     // whether a picture file stands in for the camera
     bool mWantsFrame = false;  // whether another picture is to be read; of a picture file, one is enough
     int mSource = 0;           // counts on with each change of the camera, also beyond the last one
-    String mDroppedPicture;    // what droppedPicture() said when the camera was opened
+    String mDroppedPicture;    // the dropped picture file and its last change, as they were when the camera was opened
     std::optional<RORUR::Thread::AsyncResult<std::shared_ptr<Detector>>> mLoading;
     std::optional<RORUR::Thread::AsyncResult<SharedLook>> mLooking;
     std::shared_ptr<Detector> mDetector;

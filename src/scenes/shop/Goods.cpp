@@ -36,7 +36,7 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
 }
 
 // Shows when the stock grows next, and returns the stock of this moment. `form` is a text with "[time]" where the time stands.
-// Without it, the time stands alone.
+// Without it, the time stands alone. `grown` is called when the stock has grown.
 static int showRestock(Fact& arrival, const String& title, const ShopOrder& order, const String& form, const Callback<>& grown) {
     auto& item = *order.mItem;
     int period = item.item_recovery_sec;
@@ -50,10 +50,11 @@ static int showRestock(Fact& arrival, const String& title, const ShopOrder& orde
 
     // A full stock shows how long one piece takes. Otherwise a timer runs in the same place.
     arrival.mValue->mFormat = TimeSpanExtentions::D_OR_HHMM;
-    String whole = TimeSpanExtentions::ToDisplayFormat(period, arrival.mValue->mFormat);
-    String wait = form.empty() ? whole : form.replace("[time]", whole);
-    arrival.Set(title, period < 1 ? String("-") : wait);
-    if (grows && stock < item.max_num) arrival.mValue->StartTimer(firstGrowth + growths * period, form, {}, grown);
+    String timeOfPiece = TimeSpanExtentions::ToDisplayFormat(period, arrival.mValue->mFormat);
+    String words = form.empty() ? timeOfPiece : form.replace("[time]", timeOfPiece);
+    arrival.Set(title, period < 1 ? String("-") : words);
+    String wordsAtTheEnd;  // none: `grown` writes the next ones
+    if (grows && stock < item.max_num) arrival.mValue->StartTimer(firstGrowth + growths * period, form, wordsAtTheEnd, grown);
     return int(std::clamp<int64_t>(stock, 0, std::max(item.max_num, 0)));  // 0 for a good without a limit, as its max_num is 0
 }
 
@@ -121,7 +122,7 @@ void ShopConsumableListCell::SetReplaceAndArrival() {
 
     // If the good is out and the user has too few items as well, a tap tells him of the items.
     mDisableReason = isShort ? DisableReason::NotEnoughResource : isOut ? DisableReason::HitExchangeLimit : DisableReason::None;
-    mButton->FakeInteractable(mDisableReason == DisableReason::None);
+    mButton->FakeInteractable(mDisableReason == DisableReason::None);  // can be tapped even if it looks switched off
     mButton->onClick = bind(this, [this, stock] { LimitedExchangeClick(stock); });
 }
 

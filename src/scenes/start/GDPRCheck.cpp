@@ -77,7 +77,7 @@ void setAge(int age) {
 
 int ageNow() {
     int64_t day = Format::toWhole(Prefs::GetString(kAgeDay)).value_or(0);
-    if (day == 0) return Prefs::GetInt(kAge);
+    if (day == 0) return Prefs::GetInt(kAge);  // he hasn't been asked yet
     DateTime then = DateTime::local(((day & ~kZoneBits) - kUnixStart) / kTicks);
     DateTime now = DateTime::local(Clock::wallMilliseconds());
     int months = (now.year() - then.year()) * 12 + now.month() - then.month();
@@ -112,6 +112,7 @@ class Scene : public Palvo::Scene::Base {
         co_await Request("legals-version");
         mIsOnline = mReply.mResult && GDPR::Parse(mReply.mData, mVersion);
         if (!mIsOnline) GDPR::Parse(builtIn("version.json"), mVersion);
+        // C is the version of the list of countries, L that of the legal texts.
         mIsNeedAgree = mVersion.C > Prefs::GetInt(kAgreedCountryVersion) || mVersion.L > Prefs::GetInt(kAgreedLegalVersion);
     }
 
