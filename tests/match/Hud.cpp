@@ -3,6 +3,7 @@
 #include "engine/Window.h"
 #include "engine/space/Camera.h"
 #include "match/Match2D.h"
+#include "match/hud/BetweenPlay.h"
 #include "match/hud/Formation.h"
 #include "match/hud/LoadingMask.h"
 #include "match/hud/MainPanel.h"
@@ -11,7 +12,6 @@
 #include "match/hud/PkMatch.h"
 #include "match/hud/Players.h"
 #include "match/hud/PopUps.h"
-#include "match/hud/Scenes.h"
 #include "tests/Hand.h"
 #include "tests/matchcore/Matches.h"
 

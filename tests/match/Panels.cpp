@@ -1,10 +1,10 @@
+#include "match/hud/BetweenPlay.h"
 #include "match/hud/DebugPanel.h"
 #include "match/hud/Formation.h"
 #include "match/hud/MatchUIController.h"
 #include "match/hud/PkMatch.h"
 #include "match/hud/Players.h"
 #include "match/hud/PopUps.h"
-#include "match/hud/Scenes.h"
 #include "tests/Hand.h"
 #include "tests/matchcore/Matches.h"
 

@@ -5,8 +5,8 @@
 #include "engine/Log.h"
 #include "match/cutscene/MEventScenePlayer.h"
 #include "match/director/MatchManager.h"
+#include "match/hud/BetweenPlay.h"
 #include "match/hud/LoadingMask.h"
-#include "match/hud/Scenes.h"
 #include "match/sound/MatchSoundController.h"
 
 using enum SCENE_ACTORTYPE_ID;

@@ -2,12 +2,12 @@
 #include "api/Replay.h"
 #include "engine/Log.h"
 #include "match/director/MatchManagerBase.h"
+#include "match/hud/BetweenPlay.h"
 #include "match/hud/BroadcastPanel.h"
 #include "match/hud/LoadingMask.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/PkMatch.h"
 #include "match/hud/Players.h"
-#include "match/hud/Scenes.h"
 #include "matchcore/Pitch.h"
 #include "matchcore/Predicates.h"
 #include "ui/Waits.h"
@@ -25,7 +25,7 @@ void MatchManagerBase::SetMatchUIMode(MATCH_UI_MODE mode) { m_ui_ctrl->SetMatchU
 
 void MatchManagerBase::Palvo_DrawUpdate() {
     m_ui_ctrl->m_main_ui->m_broadcast_panel->ChangeBroadDraw(*this);
-    if (is_waiting_playset) return;  // the clock is still that of the last half
+    if (is_waiting_playset) return;  // the clock stands still until the words about a half's kick-off have gone
     m_ui_ctrl->DrawUpdate();
     UpdatePKPanel();
 }
@@ -47,7 +47,7 @@ void MatchManagerBase::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     m_ui_ctrl->DrawUpdate();
     m_ui_ctrl->ClearPlayerNamePlate();
 
-    // The words during play depend on the view, so each director shows them itself.
+    // Here only the words of a shoot-out. All others depend on the view, so each director shows them itself.
     if (!m_HistorySkipMode && IS_PKMATCH_MATCH_PHASE(info.clock.phase)) OutofPlayTextAnim(info);
 }
 
@@ -58,6 +58,7 @@ void MatchManagerBase::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) {
     else if (info.outofplayID == MTC_OUTOFPLAY_PKMATCH_FAIL) WaitPKMatchFailWait();
 }
 
+// A missed kick has no words. The match only stands still for a moment.
 Routine MatchManagerBase::WaitPKMatchFailWait() {
     m_is_pause_text_anim = true;
     co_await seconds(kMissedKickShown);
@@ -84,11 +85,11 @@ void MatchManagerBase::OnMatchRestartExec(const MTC_RestartInfo& restart, int ou
 }
 
 // With the first scene of a half come the words of its kick-off. They begin in this call, since a routine that waited for the
-// scene could miss it: a match from above plays many in one frame. While the words stand, the next scenes
-// don't begin them anew.
+// scene could miss it: a match from above plays many in one frame.
 void MatchManagerBase::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const HistoryPlayInfo& info) {
     MatchManager_Core::OnPlaysetPlayStart(step, info);
-    if (is_waiting_playset && !m_is_pause_text_anim) KICKOFF_TextAnim();
+    bool areWordsShown = m_is_pause_text_anim;  // by an earlier scene: this one doesn't begin them anew
+    if (is_waiting_playset && !areWordsShown) KICKOFF_TextAnim();
 }
 
 void MatchManagerBase::KICKOFF_TextAnim() {
@@ -103,6 +104,7 @@ void MatchManagerBase::OnMatchModeChange() {
 
 // The clock with which the next half begins; its phase is invalid when there is none.
 MTC_MatchClock MatchManagerBase::comingClock() const {
+    // The newest step that is being played. It is the last one of its half, since those of the next half aren't begun yet.
     int last = getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep();
     const PALVO_MatchHistory* next = HistoryDataLoader::GetCachedHistory(last + 1);
     return next ? next->matchContext.clock : MTC_MatchClock{.phase = MTC_MATCH_PHASE_INVALID};
@@ -125,14 +127,14 @@ bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
     if (!kick || !IS_PKMATCH_MATCH_PHASE(kick->matchContext.clock.phase)) return false;
 
     MTC_MatchPlayerIndex kicker = kick->matchContext.mainContext.mainActor.mpIdx;
-    // Before the first kick the core's clock, and with it the sides, are still those of extra time.
+    // The kick's own step tells which team stands where: before the first kick, the core still has the sides of extra time.
     MTC_TEAM_SIDE team = uint32_t(kicker.pos_side) < 2 ? kick->matchContext.teamSide[kicker.pos_side] : MTC_TEAM_SIDE_INVALID;
 
     SetMatchUIMode(MatchUIController::PK_MATCH);  // first: the kicker's panel goes by it
     if (GetTeamData(team)) {
         bool isGoal = kick->matchContext.pkmatchResultInfo.resultType == PKMATCH_RESULT_TYPE_SUCCESS;
         SetPKUIPlayerInfo(team, kicker.ridx);
-        if (isGoal && kicker.ridx >= 0) {
+        if (isGoal && kicker.ridx >= 0) {  // a replay may fail to name the kicker
             SetPkScores(team, GetPkScores()[team] + 1);
             SetPlayerGoalMemo_Ridx(team, kicker.ridx);
         }
@@ -158,7 +160,8 @@ void MatchManagerBase::UpdatePKPanel() {
     if (isMatchEndEnable()) board.AddRemainColumnWithCancel();  // nobody has to take the other kicks
 }
 
-// Whether the kick is over: the ball is in, wide or away, or it has come to rest before the goal.
+// Whether the kick is over, also after a goal: the ball is in, wide or away, or it has come to rest before the goal. To be asked
+// once a frame, as it notes where the ball is, and compares that with the last time.
 bool MatchManagerBase::IsPkGoalFailed_WkBall() {
     constexpr float kPastTheSpot = Pitch::PALVO_PENALTY_SPOT_Z + .5f;
     Vec3 ball = getWorkBall().position;

@@ -9,7 +9,7 @@
 #include "match/cutscene/MatchEventScenes.h"
 #include "match/cutscene/MatchHighlights.h"
 #include "match/director/MatchManager.h"
-#include "match/hud/Scenes.h"
+#include "match/hud/BetweenPlay.h"
 #include "match/sound/MatchSoundController.h"
 #include "match/stadium/MatchStadium.h"
 #include "matchcore/Pitch.h"

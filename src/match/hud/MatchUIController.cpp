@@ -6,6 +6,7 @@
 #include "engine/space/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Kit.h"
+#include "match/hud/BetweenPlay.h"
 #include "match/hud/BroadcastPanel.h"
 #include "match/hud/Formation.h"
 #include "match/hud/LoadingMask.h"
@@ -14,7 +15,6 @@
 #include "match/hud/PkMatch.h"
 #include "match/hud/Players.h"
 #include "match/hud/PopUps.h"
-#include "match/hud/Scenes.h"
 #include "matchcore/MatchManager_Core.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Players.h"
@@ -23,7 +23,6 @@ using namespace engine::kit;
 using namespace Palvo::HttpRequest;
 using Palvo::Scenes::Shared::Match::SceneMode;
 
-constexpr bool kAlsoInactive = true;  // panels and scores that aren't shown just now
 constexpr int kNoEmblem = -1;
 
 static bool isTeam(MTC_TEAM_SIDE side) { return side == MTC_TEAM_SIDE_HOME || side == MTC_TEAM_SIDE_AWAY; }
@@ -46,7 +45,7 @@ void MatchUIController::fit() {
     node().SetAnchorMax({.5f, .5f});
     node().SetSizeDelta(mScreen * (1 / scale));
     node().SetLocalScale({scale, scale, 1});
-    for (auto* panel : node().GetComponentsInChildren<MatchUIBehaviour>(kAlsoInactive)) panel->SetOrientation(isWide);
+    for (auto* panel : node().GetComponentsInChildren<MatchUIBehaviour>(Node::kWithInactive)) panel->SetOrientation(isWide);
 }
 
 void MatchUIController::SetMatch2D() {
@@ -72,7 +71,7 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
         score->SetTeamName(home.team_name, away.team_name);
         score->SetTeamRanking(home.team_rank, away.team_rank);
     }
-    for (auto* score : node().GetComponentsInChildren<MatchUIScore>(kAlsoInactive)) {
+    for (auto* score : node().GetComponentsInChildren<MatchUIScore>(Node::kWithInactive)) {
         score->SetTeamColor(mColors);
         score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
     }

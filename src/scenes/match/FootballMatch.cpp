@@ -8,7 +8,7 @@
 #include "match/MatchModeExec.h"
 #include "match/director/MatchManager.h"
 #include "match/director/MatchManager2D.h"
-#include "match/hud/Scenes.h"
+#include "match/hud/BetweenPlay.h"
 #include "match/sound/MatchSoundController.h"
 #include "model/Tutorial.h"
 #include "model/features/MatchModels.h"

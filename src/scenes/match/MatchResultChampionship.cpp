@@ -1,7 +1,7 @@
 // The winners of a competition, shown to a user who hasn't watched the final.
 #include "api/ColorDef.h"
+#include "match/hud/BetweenPlay.h"
 #include "match/hud/PopUps.h"
-#include "match/hud/Scenes.h"
 #include "model/open/Match.h"
 #include "shell/scene/Screen.h"
 

@@ -1,4 +1,4 @@
-#include "match/hud/Scenes.h"
+#include "match/hud/BetweenPlay.h"
 
 #include "api/MasterTeam.h"
 #include "api/Replay.h"
@@ -56,29 +56,36 @@ void MatchUIPopupScore::ShowWithTitleFor(float time) {
 
 // ---- The break
 
-// The numbers of one team, in the order of the rows.
-static Array<String> intervalTexts(const SMpMatchIntervalDetail& team) {
-    auto number = [](int value) { return Format::text("{0}", value); };
-    auto percent = [](int value) { return Format::text("{0}%", value); };
-    return {percent(team.bal_pssn), Format::text("{0}({1})", team.sht_all, team.sht_on_tgt), percent(team.pas_scs),
-        number(team.fre_kck), number(team.cnr_kck), number(team.foul), number(team.offside), number(team.card_y),
-        number(team.card_r)};
-}
+static String number(int value) { return Format::text("{0}", value); }
+static String percent(int value) { return Format::text("{0}%", value); }
 
 void MatchUIPhaseInterval::SetIntervalInfo(const SMpMatchInterval* data) {
-    constexpr const char* names[] = {"match_interval_possession", "match_interval_shots", "match_interval_passes",
-        "match_interval_free_kicks", "match_interval_corners", "match_interval_fouls", "match_interval_offsides",
-        "match_interval_yellow_cards", "match_interval_red_cards"};
+    using Team = const SMpMatchIntervalDetail&;
+    struct Told {
+        const char* name;  // the key of its text
+        String (*of)(Team);
+    };
+    constexpr Told kTold[] = {
+        {"match_interval_possession", [](Team team) { return percent(team.bal_pssn); }},
+        {"match_interval_shots", [](Team team) { return Format::text("{0}({1})", team.sht_all, team.sht_on_tgt); }},
+        {"match_interval_passes", [](Team team) { return percent(team.pas_scs); }},
+        {"match_interval_free_kicks", [](Team team) { return number(team.fre_kck); }},
+        {"match_interval_corners", [](Team team) { return number(team.cnr_kck); }},
+        {"match_interval_fouls", [](Team team) { return number(team.foul); }},
+        {"match_interval_offsides", [](Team team) { return number(team.offside); }},
+        {"match_interval_yellow_cards", [](Team team) { return number(team.card_y); }},
+        {"match_interval_red_cards", [](Team team) { return number(team.card_r); }},
+    };
+    static_assert(std::size(kTold) == kRows);
+
     Ref<SMpMatchIntervalDetail> home = data ? data->team_info.get(0) : nullptr;
     Ref<SMpMatchIntervalDetail> away = data ? data->team_info.get(1) : nullptr;
     SMpMatchIntervalDetail nothing;
-    auto homeTexts = intervalTexts(home ? *home : nothing);
-    auto awayTexts = intervalTexts(away ? *away : nothing);
 
-    for (int i = 0; i < m_rows.size(); ++i) {
-        m_rows[i]->m_txt_home->SetText(homeTexts[i]);
-        m_rows[i]->m_txt_what->SetText(T(names[i]));
-        m_rows[i]->m_txt_away->SetText(awayTexts[i]);
+    for (int i = 0; i < kRows; ++i) {
+        m_rows[i]->m_txt_home->SetText(kTold[i].of(home ? *home : nothing));
+        m_rows[i]->m_txt_what->SetText(T(kTold[i].name));
+        m_rows[i]->m_txt_away->SetText(kTold[i].of(away ? *away : nothing));
     }
 }
 
@@ -119,7 +126,7 @@ void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& a
 void MatchUIVersusPanel::SetSkippable(bool isSkippable) { m_btn_place->SetActive(isSkippable); }
 
 void MatchUIVersusPanel::Show(bool isActive, bool isAnim) {
-    m_btn_skip->Hide();  // until somebody says what it skips
+    m_btn_skip->Hide();  // MatchManager shows it once the match is loaded and can begin
     MatchUIBehaviour::Show(isActive, isAnim);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+// The panels that are shown while nobody plays: before the match, after a goal, in a break and at the end.
 #include "match/hud/NextButton.h"
 #include "match/hud/Score.h"
 
@@ -23,7 +24,7 @@ protected:
     ELEMENT(Label, m_txt_difficulty);
 };
 
-// Shows the score after a goal, and before the last scene.
+// Shows the score after a goal, and at the end of the match.
 class MatchUIPopupScore : public MatchUIBehaviour {
 public:
     void ShowFor(float seconds);           // tells the score alone, and disappears by itself
@@ -52,13 +53,14 @@ public:
 protected:
     void AnimInEnd() override;
 
+    static constexpr int kRows = 9;  // so many things are told of both teams
     struct Row : Component, OwnLook {
         ELEMENT(Label, m_txt_home);
         ELEMENT(Label, m_txt_what);
         ELEMENT(Label, m_txt_away);
         void Dress() override;
     };
-    ELEMENT(Row[9], m_rows);
+    ELEMENT(Row[kRows], m_rows);
 };
 
 // Shows before kick-off how the teams face each other, and then what they are good at.
@@ -67,7 +69,7 @@ public:
     enum MATCH_UI_VERSUS_PANEL_VIEW_MODE { UNCHANGE, TEAM_INFO, RADAR_CHART };
     void SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode);
     void SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& away);
-    void SetSkippable(bool isSkippable);  // keeps a place free for the button, which comes later
+    void SetSkippable(bool isSkippable);  // keeps a place free for the button, which comes once all is loaded
     void Show(bool isActive, bool isAnim = true) override;
     void SetOrientation(bool isWide) override;
     void Dress() override;
