@@ -23,7 +23,7 @@ Vec2 onShirt(Vec3 p, int back) { return {back ? .75f + p.x * .55f : .25f - p.x *
 Vec2 onPants(Vec3 p, int back) { return {back ? .75f + p.x * .9f : .25f - p.x * .9f, (p.y - .5f) / .55f}; }
 Vec2 onSocks(Vec3 p, int) { return {.5f, (p.y - .06f) / .42f}; }
 
-// ---- A kit
+// ---- A kit. on() names the bone on which the next shapes hang, and how many metres they take to run into the others.
 
 // A shirt's folds: deeper where it is loose. Its sleeves have none. `distance` is how far a place is from the smooth cloth.
 float folds(Vec3 p, float distance) {
@@ -49,7 +49,8 @@ Clay shirtOf(const Body& b) {
             .ball(restPlace(s.arm) + Vec3(-s.sign * .014f, -.02f, 0), {.054f, .052f, .056f})
             .on(s.arm, .012f)
             .tube(restPlace(s.arm) + Vec3(-s.sign * .008f, -.016f, 0), .052f, between(s.arm, s.forearm, kSleeve), .06f);
-    c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + more, {0, kHem, 0}, .174f + more, .68f);
+    constexpr float kDepth = .68f;  // of the trunk, as a share of its width
+    c.on(Bip, .04f).tube({0, 1.29f, 0}, .15f + more, {0, kHem, 0}, .174f + more, kDepth);
     c.relief = folds;
     return c;
 }
@@ -75,8 +76,8 @@ Clay socksOf() {
     return c;
 }
 
-// Whether a kit leaves a place free. `more` metres are added to what is free, half as many at the socks, so that no gap shows
-// between skin and cloth.
+// Whether a kit leaves a place free. The skin reaches `more` metres under the cloth, and half as far into the socks, so that no
+// gap shows between them.
 bool isBare(Vec3 p, float more) {
     bool isNeck = p.y > 1.4f && std::fabs(p.x) < .1f;
     if (isNeck) return true;
@@ -143,7 +144,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
         head.on(Head, .03f);
         ball({0, .146f, -.014f}, {.072f, .089f, .094f});
         ball({0, .08f, .02f}, {.064f, .068f, .066f});
-        region.cell = .05f;
+        region.cell = .05f;  // a head is too small for faces as large as the body's
         cover(5, head, plain, whole);
     }
 

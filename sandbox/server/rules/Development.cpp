@@ -23,10 +23,11 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
 using Skill = Common::SSvPlayerSkillBase;
 
-constexpr int kMostMastery = 9;                                          // the highest level at which he masters his play style
-constexpr int kStepsPerMastery = 3;                                      // how many steps he learns for each level of mastery
-constexpr int kPlayStyleSlot = 1;                                        // the type of all slots but that of the limit break
-constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;  // of each parameter: cards keep them times 1000
+constexpr int kMostMastery = 9;                          // the highest level at which he masters his play style
+constexpr int kStepsPerMastery = 3;                      // how many steps he learns for each level of mastery
+constexpr int kPlayStyleSlot = 1;                        // the type of all slots but that of the limit break
+constexpr int kPoint = kParameterScale * 1000;           // a point of a parameter, in thousandths as on a card
+constexpr int kGainPerLevel = kPoint / kLevelsPerPoint;  // by how much a level raises each parameter
 
 // What it costs to make a player a manager.
 constexpr int kCoachCoins = 200000;
@@ -55,8 +56,9 @@ struct Slot {
         }
 
         int following = learnt() + 1;  // the levels of a skill have ids that follow each other
-        ids[1] = level() < lvs[1] ? following : learnt();
-        ids[2] = level() < kMostLevel ? following : next();
+        int now = level() < lvs[1] ? following : learnt();
+        ids[1] = now;
+        ids[2] = level() < kMostLevel ? following : now;
     }
 };
 
@@ -168,7 +170,7 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
         }
     }
 
-    refreshSlots(player, master);
+    refreshSlots(player, master);  // also rates him anew
     offer->new_playstyle_master_lv = player.ps_m_lv;
     offer->new_player_grade_score = player.pl_gr_sc;
     return offer;
@@ -176,8 +178,12 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
 
 Array<Ref<SSvPlayerMultiEnhanceInfo>> offersByLevel(World& world, SSvPlayerDetail& player, bool withLimitBreak) {
     Array<Ref<SSvPlayerMultiEnhanceInfo>> offers(0);
+    auto& limitBreak = player.ps_skl_lb;
+    bool hasLimitBreak = limitBreak && limitBreak->is_unlock;
+    if (withLimitBreak && !hasLimitBreak) return offers;
+
     int highest = openLevelOf(player);
-    if (withLimitBreak) highest = std::max(highest, player.ps_skl_lb->max_skill_level());
+    if (withLimitBreak) highest = std::max(highest, limitBreak->max_skill_level());
 
     for (int level = 1; level <= highest; ++level) {
         auto offer = takeSteps(world, *copyOf(player), level, withLimitBreak);
@@ -497,15 +503,12 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
     menu->skill_param_list = previewsOf(player, master);
     menu->multi_enhance_info = takeSteps(world, *copyOf(player), kNextLevel, kWithLimitBreak);
     menu->spcific_level_enhance_info = offersByLevel(world, player, kWithoutLimitBreak);
-
-    menu->spcific_level_breakthrough_enhance_info = Array<Ref<SSvPlayerMultiEnhanceInfo>>(0);
-    if (player.ps_skl_lb && player.ps_skl_lb->is_unlock)
-        menu->spcific_level_breakthrough_enhance_info = offersByLevel(world, player, kWithLimitBreak);
+    menu->spcific_level_breakthrough_enhance_info = offersByLevel(world, player, kWithLimitBreak);
     return menu;
 }
 
-// Adds what the players of an older version lack: the ability that stands for the coach whom they can become, and the limit breaks
-// that go with their stars. Then rates everybody anew, since the rules for that may have changed.
+// The account may come from an older version. Adds what its players lack then: the ability that stands for the coach whom they can
+// become, and the limit breaks that go with their stars. Rates everybody anew, since the rules for that may have changed, too.
 static void bringUpToDate(World& world) {
     for (auto& career : {world->main_career, world->second_career}) {
         if (!career) continue;

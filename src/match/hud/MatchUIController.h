@@ -52,7 +52,7 @@ public:
     void CenterLoadMark();  // for the match from above, which is loaded before any panel is seen
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();                            // called in every frame: takes score, clock and commentary from the core
-    void DrawClock(const MTC_MatchClock& clock);  // before a half begins, the core still has the clock of the last one
+    void DrawClock(const MTC_MatchClock& clock);  // for the clock of the coming half, which the core hasn't got yet
     void PlayCameraChangeAnim(int cam_spr);       // shows the name of this CAMERA_SPRITE, unless larger words are on the screen
     void SetPlayer2dUICamera(Camera* cam);        // the camera in whose picture names and skills follow their players
     // Shows who has the ball, over his `model`; without a model it hides the name.

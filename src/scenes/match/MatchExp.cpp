@@ -201,8 +201,11 @@ class Scene : public Screen<Builder, View> {
         // By penalty_info, which counts from 1; 0 is no penalty.
         constexpr const char* kTexts[] = {"event_starchallenge_dialog_result_yellow", "event_starchallenge_dialog_result_red",
             "event_starchallenge_dialog_result_injury"};
-        for (; mBuilder->mPenaltiesTold < model().playable_list.size() && !mDialogBlock; ++mBuilder->mPenaltiesTold) {
-            auto& penalty = model().playable_list[mBuilder->mPenaltiesTold];
+
+        // The builder counts, so that nothing is told again when the user comes back from a player's page.
+        for (int& i = mBuilder->mPenaltiesTold; i < model().playable_list.size(); ++i) {
+            if (mDialogBlock) co_return;
+            auto& penalty = model().playable_list[i];
             auto* player = model().all_player_detail_list.find([&](auto& one) { return one->uniq_id == penalty->uid; });
             if (penalty->penalty_info < 1 || penalty->penalty_info > int(std::size(kTexts)) || !player) continue;
             String news = T(kTexts[penalty->penalty_info - 1], (*player)->s_name, penalty->penalty_num);

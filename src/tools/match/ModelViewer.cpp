@@ -78,17 +78,17 @@ class Scene : public ViewerScene {
 
     Routine Dress() {
         auto kit = UniformSetting::Home();
-        for (int i = 0; UniformSetting::Part * part : {&kit->Sht, &kit->Pnt, &kit->Sox}) {
+        UniformSetting::Part* const garments[] = {&kit->Sht, &kit->Pnt, &kit->Sox};  // in the order of kGarments
+        for (size_t i = 0; i < std::size(garments); ++i) {
             auto& [cloth, red, green] = mColors[i];
-            *part = {.TexName = mPatterns[i].name(), .Colors = {cloth.value, red.value, green.value}};
-            ++i;
+            *garments[i] = {.TexName = mPatterns[i].name(), .Colors = {cloth.value, red.value, green.value}};
         }
         kit->UniNumColor = mNumberColor.value;
         Array<String> names = KitMaterials::BundleNames(*kit, mUniNum);
         for (auto* part : {&mBody, &mHead, &mHair}) names.add(part->name());
         co_await LoadAbPackages(names);
 
-        MatchLook look = dummyLook(kHome);
+        MatchLook look = dummyLook(kHome);  // of which only the face stays that the farthest body has
         look.parts = {.body = mBody.name(), .face = mHead.name(), .hair = mHair.name(), .acce = "", .isGK = mHaveGlove};
         look.light = STADIUM_SHADER_TYPE::NIGHT;
         look.kit = New<KitMaterials>(kit, look.light);
