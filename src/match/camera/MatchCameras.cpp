@@ -178,7 +178,8 @@ void MatchCameras::RequestCameraChange_History() {
 void MatchCameras::ChangeDynamicCamera() {
     if (m_SystemMode != DynamicCamera) return;
     int step = GetCurrentPlayingStep();
-    int duration = m_cam_duration;                              // for how many steps the live camera was to stay
+    int duration = m_cam_duration;  // for how many steps the live camera was to stay
+
     RequestCameraChange(DynamicCamera, m_default_camera_type);  // live until another one is chosen, below or in a later step
     int lived = step - m_last_cam_chg_hist_step;
     bool isCameraTimed = m_last_cam_chg_hist_step >= 0 && m_current_normal_cam;  // there may be none yet
