@@ -24,6 +24,7 @@ constexpr View kViews[] = {
     {1.66f, .36f},        // Face
     {1.51f, 1.38f},       // FromWaist
     {.93f, 2.02f, .42f},  // Doll
+    {1.045f, 2.25f},      // Cheering
 };
 constexpr float kFieldOfView = 22;  // degrees
 

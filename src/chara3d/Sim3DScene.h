@@ -14,8 +14,8 @@ struct MdlSetting;
 //     ELEMENT(Sim3D::Sim3DScene, m3dModelViewport, tall(700), span(1));
 class Sim3DScene : public RawImage {
 public:
-    // The frames that begin with From have room for raised arms. The arms of a Doll hang down.
-    enum Frame : uint8_t { WholeBody, UpperBody, Head, FromKnees, Face, FromWaist, Doll };
+    // Cheering, which is the whole body, and the frames that begin with From have room for raised arms. The arms of a Doll hang down.
+    enum Frame : uint8_t { WholeBody, UpperBody, Head, FromKnees, Face, FromWaist, Doll, Cheering };
     void SetFrame(Frame frame);  // how much of a person is seen
     // Puts a figure in the middle. Whoever attaches a second one moves it afterwards.
     void Attach(Component& figure);

@@ -68,6 +68,7 @@ void show(Node& bar, float delay) {
     TweenPos& move = slideOf(bar);
     TweenAlpha& fade = fadeOf(bar);
     move.SetEndCb({});  // a bar that was just leaving would be switched off at the end
+    fade.CanvasGroup().SetBlocksRays(true);
     bar.GetComponent<ScreenBar>()->SetEnabled(true);
     bar.SetActive(true);
     if (delay > 0) {  // the career has changed: even a bar that is there already comes in anew
@@ -85,6 +86,7 @@ void hide(Node& bar, Header::Exit exit) {
     auto* room = bar.GetComponent<ScreenBar>();  // pages leave room for the bar while this is enabled
     TweenPos& move = slideOf(bar);
     TweenAlpha& fade = fadeOf(bar);
+    fade.CanvasGroup().SetBlocksRays(false);  // or a hasty tap would lead away from the page that comes
 
     bool isLeaving = !room->enabled();
     bool keepsRoom = exit == Header::Exit::FadeBelowWindow || exit == Header::Exit::SlideBeforePage;

@@ -34,6 +34,7 @@ static float randomBetween(float from, float to) {
 void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
     constexpr float kApart = .75f;  // metres
     m_ViewportRect->Clear();
+    m_ViewportRect->SetFrame(Sim3DScene::Cheering);  // heads stay below the top line; raised hands reach it
     mCharas.clear();
     mState = Idle;
 
@@ -144,8 +145,7 @@ void Chara3DBanner::Dress() {
     using namespace engine::kit;
     room(node(), {.width = 600, .height = 489, .growX = 1});  // in the proportions of its picture
     for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
-    m_ViewportRect->SetShape({});                   // no ground of its own
-    m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line
+    m_ViewportRect->SetShape({});  // no ground of its own
 
     Node& front = *mFront.node();
     front.Fill();

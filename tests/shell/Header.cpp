@@ -149,6 +149,22 @@ TEST(Header, returnsFromAStoryWithoutTheOldBackButton) {
     EXPECT_FALSE(header.mBkBtn->node().active());
 }
 
+TEST(Header, takesNoTapsWhileItLeaves) {
+    Header& header = Header::instance();
+    header.Register({});
+    settle(60);
+    EXPECT_TRUE(usable("Home"));
+
+    header.Hide();
+    settle(1);
+    EXPECT_TRUE(engine::Probe::find("Home")) << "it is still seen";
+    EXPECT_FALSE(usable("Home"));
+
+    header.Register({});
+    settle(60);
+    EXPECT_TRUE(usable("Home"));
+}
+
 TEST(Header, glidesAsideForTheWayBack) {
     Header& header = Header::instance();
     auto home = [] { return engine::Probe::find("Home")->corners()[0].x; };

@@ -74,7 +74,7 @@ void MessagePanel::Draw(engine::DrawList& list) const {
     }
     if (!mIsArrowOn) return;
     float bounce = 6 * std::abs(std::sin(float(Clock::unscaledTime()) * 4));
-    list.icon("caret-down", {area.right() - 66, area.y + 14 + bounce, 36, 36}, palette::kGold);
+    list.icon("caret-down", {area.right() - 66, area.y + 8 + bounce, 36, 36}, palette::kGold);
 }
 
 }  // namespace Palvo::Scenes::Drama

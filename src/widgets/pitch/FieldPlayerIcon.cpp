@@ -195,12 +195,14 @@ void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     list.shadow(area, color, kCorner, 16);
     float width = area.width / kFlames;
     float foot = area.top() - 10;
+    // On the bench they are lower, or they would cover the name of the player above.
+    float heightShare = ExtIsBench_PosIdx(mShown.mDetail) ? .5f : 1;
 
     for (int i = 0; i < kFlames; ++i) {
         float x = area.x + width * float(i);
         float flicker = float(std::sin(Clock::time() * kFlickering + i * kApart));
-        float topY = foot + 34 + 4 * float(stage) + 9 * flicker;  // later stages have higher flames
-        Vec2 top = {x + width / 2 + 3 * flicker, topY};           // twice in the quad, which makes it a triangle
+        float height = 34 + 4 * float(stage) + 9 * flicker;                     // later stages have higher flames
+        Vec2 top = {x + width / 2 + 3 * flicker, foot + height * heightShare};  // twice in the quad, which makes it a triangle
         list.quad(nullptr, {{x - 4, foot}, top, top, {x + width + 4, foot}}, {}, {color, tip, tip, color});
     }
 }
