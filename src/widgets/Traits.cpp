@@ -224,7 +224,7 @@ void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
     auto row = GetAbilityBaseFromId(abilityId);
     if (!row) return SetNone();
     Write(AbName::ManagerDetail::Rank::Ability(kPolicyBand), row->name, "",
-        unbound([ability, abilityId] { Open::PolicyDetail(ability, abilityId); }));
+        unbound([ability, abilityId] { Open::AbilityDetail(ability, abilityId); }));
     showTile(*mRankImg, kPolicyIcon, palette::kDusk, palette::kRare);
     writeRank(ShowBand(), row->rank);
     bool isSecondOfPolicy = ability->val_2 == abilityId;

@@ -91,7 +91,7 @@ void Detail(const Ref<SSvPlayerSynonymLineupBase>& nickname) {
 void Detail(const Ref<SSvHeadcoachAbilityBase>& ability, int managerId) {
     if (!ability) return;
     constexpr int kManagersOwn = 0;  // not one of those that a policy gives
-    if (!IsEssenceAbility(ability->ability_id)) return PolicyDetail(ability, kManagersOwn);
+    if (!IsEssenceAbility(ability->ability_id)) return AbilityDetail(ability, kManagersOwn);
 
     auto builder = New<AthleteDevEssenceAbilityDetails::Builder>();
     builder->mManagerAbility = ability;
@@ -99,7 +99,7 @@ void Detail(const Ref<SSvHeadcoachAbilityBase>& ability, int managerId) {
     builder->AddScene();
 }
 
-void PolicyDetail(const Ref<SSvHeadcoachAbilityBase>& ability, int policyAbilityId) {
+void AbilityDetail(const Ref<SSvHeadcoachAbilityBase>& ability, int policyAbilityId) {
     auto builder = New<AthleteDevAbilityDetails::Builder>();
     builder->mManagerAbility = ability;
     builder->mPolicyAbilityId = policyAbilityId;

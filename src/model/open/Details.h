@@ -35,7 +35,7 @@ void Detail(const Ref<ClWearData>& wear);
 void Detail(const Ref<HttpRequest::Common::SSvPlayerSynonymLineupBase>& nickname);
 void Detail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int managerId);
 // Explains one of the abilities that a manager's policy gives to players; with 0, the manager's own ability.
-void PolicyDetail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int policyAbilityId);
+void AbilityDetail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int policyAbilityId);
 void Detail(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo, int managerId);
 void DetailInForce(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo);  // shows it with every condition met
 
