@@ -140,7 +140,7 @@ class Scene : public Screen<Builder, View> {
         mView->mStageNameTxt->SetText(area.area_name);
         LoadAsync(*mView->mStageImg, area.area_ab_id + ".png");
         LoadAsync(*mView->mStageLogo, area.emblem_image + ".png");
-        ShowTickets(
+        ShowGachaButton(
             *mView->mSpScoutTxtBtnSet, Format::text("{0}", area.event_ticket_num), area.box_gacha, area.item_list, area.uniform);
         bool areRewardsObtained = area.is_gain_task_prize == 1;
         mView->mCompleteRewards->PopulateData(

@@ -118,8 +118,8 @@ class Scene : public Screen<Builder, View> {
         auto [stars, starsMax] = starsOf(0, kTabCount);
         mView->mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
         mView->mMissionCntTxt->SetStyle(engine::kit::text(34, palette::kGold, engine::kit::kCenter, engine::kit::kBold));
-        ShowTickets(*mView->mButtonWithTicket, LocalizedNumberFormat(mReply->ticket_num), mReply->box_gacha, mReply->item_list,
-            mReply->uniform);
+        ShowGachaButton(*mView->mButtonWithTicket, LocalizedNumberFormat(mReply->ticket_num), mReply->box_gacha,
+            mReply->item_list, mReply->uniform);
 
         ShowTab(mFocus);
         mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, ReportSeen::IfNeeded, mReply->complete_info_list));

@@ -52,7 +52,7 @@ void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& cl
     }
 }
 
-void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Ref<SSvGacha>& box,
+void ShowGachaButton(Shared::ButtonWithTicket& button, const String& count, const Ref<SSvGacha>& box,
     const Array<Ref<SSvPrize>>& items, const Ref<SSvTeamEditDispUniform>& uniform) {
     constexpr int kGachaMenu = PALVO::Server::Define::GameDef::MENU_LOCK_TYPE_DUMMY_8;
     button.SetTicket(T("event_tower_top_gacha_btn"), count);

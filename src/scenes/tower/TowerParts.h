@@ -58,7 +58,7 @@ struct MissionLabelsView : Component, OwnLook {
 
 // Fills the button that leads to the box gacha, which takes the tower's tickets. `count`: how many of them the user has.
 // The gacha also needs the `items` that he owns, and the `uniform` of the players whom he draws.
-void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Ref<HttpRequest::SSvGacha>& box,
+void ShowGachaButton(Shared::ButtonWithTicket& button, const String& count, const Ref<HttpRequest::SSvGacha>& box,
     const Array<Ref<HttpRequest::SSvPrize>>& items, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
 
 // Plays the guide. Then a window tells of each goal that the user has reached in the tower, and another of its prizes.
