@@ -10,13 +10,13 @@ namespace Palvo::Base::Sim3D {
 
 namespace {
 
-struct View {
+struct Framing {
     float middle;              // metres from the ground to the middle of the picture
     float height;              // how many metres the picture shows from top to bottom
     float leastAspect = .62f;  // width by height; a narrower picture shows more height, so that nobody is cut off
 };
 // In the order of Sim3DScene::Frame.
-constexpr View kViews[] = {
+constexpr Framing kFramings[] = {
     {.93f, 2.02f},        // WholeBody
     {1.36f, 1.02f},       // UpperBody
     {1.64f, .46f},        // Head
@@ -29,12 +29,12 @@ constexpr View kViews[] = {
 constexpr float kFieldOfView = 22;  // degrees
 
 // People look along z, and the camera back at them.
-void aim(Camera& camera, const View& view) {
+void aim(Camera& camera, const Framing& framing) {
     constexpr float kHalfAngle = kFieldOfView * std::numbers::pi_v<float> / 360;  // radians
     camera.fieldOfView = kFieldOfView;
-    float height = view.height * std::max(1.f, view.leastAspect / camera.aspect());
+    float height = framing.height * std::max(1.f, framing.leastAspect / camera.aspect());
     float distance = height / 2 / std::tan(kHalfAngle);  // from which the height just fills the picture
-    camera.node().SetLocalPosition({0, view.middle, distance});
+    camera.node().SetLocalPosition({0, framing.middle, distance});
     camera.node().SetLocalEulerAngles({0, 180, 0});
 }
 
@@ -63,7 +63,7 @@ void Sim3DScene::OnDestroy() {
 
 void Sim3DScene::SetFrame(Frame frame) {
     mFrame = frame;
-    aim(*mCamera, kViews[mFrame]);
+    aim(*mCamera, kFramings[mFrame]);
 }
 
 void Sim3DScene::Attach(Component& figure) {
@@ -113,7 +113,7 @@ bool Sim3DScene::resize() {
     if (size == mSize) return false;
     mSize = size;
     hold({0, 0, size.x, size.y});
-    aim(*mCamera, kViews[mFrame]);
+    aim(*mCamera, kFramings[mFrame]);
     return true;
 }
 
@@ -150,7 +150,7 @@ Ref<engine::Texture> Sim3DScene::Shoot(int width, int height, Frame frame) const
     auto* camera = node->AddComponent<Camera>();
     camera->stage = mStage;
     camera->target = engine::Texture::target(width, height);
-    aim(*camera, kViews[frame]);
+    aim(*camera, kFramings[frame]);
     camera->Render();
     auto shot = camera->target;
     node->DestroyNow();

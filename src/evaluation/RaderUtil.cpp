@@ -22,7 +22,7 @@ public:
     Parameters(const Tables& tables, const Starter& player, const Combo& combo)
         : mCard(*player.card), mCombo(combo), mIsKeeper(player.posDetailId == GameDef::POS_DETAIL_GK) {
         bool hasPosition = player.posDetailId >= GameDef::POS_DETAIL_GK && player.posDetailId <= GameDef::POS_DETAIL_CF;
-        if (hasPosition) mFit = ExtCalcDebuff(tables, player.card, player.posDetailId);
+        if (hasPosition) mFit = ExtCalcDebuff(tables, player.card, player.posDetailId);  // what he keeps, not what he loses
     }
 
     EvaluateGraph graph() const {
@@ -38,6 +38,7 @@ public:
     }
 
 private:
+    // The value and each bonus are rounded up before they are added: to round only the sum could give less.
     int valueOf(int type) const {
         auto param = mCard.pms.get(type - 1);  // the list begins with type 1
         if (!param) return 0;

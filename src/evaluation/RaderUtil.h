@@ -2,8 +2,8 @@
 
 #include "evaluation/Team.h"
 
-// A simpler radar of players and teams than that of Player.h and Team.h: it counts each parameter with all bonuses on the card,
-// and with that of a formation combo.
+// A second radar of players and teams, which no screen shows yet: they show that of Player.h and Team.h. There, some bonuses
+// count only in a team. Here, all that are on a card always count, and so does a formation combo.
 namespace Palvo::RaderUtil {
 
 struct Starter {
@@ -22,7 +22,7 @@ EvaluateGraph CulcTeamEvaluate(const Tables& tables, const Cards& cards, int com
 struct PlayerChange {
     int64_t one = 0, other = 0;
 };
-// The values that a team would have after such a change.
+// The values that a team would have after such a change, with the best combo that then fits. `comboIds`: all of its manager's.
 EvaluateGraph CulcTeamEvaluate_playerChange(const Tables& tables, const Cards& cards, const PlayerChange& change, int formationId,
     int tacticsId, const Array<int>& comboIds);
 

@@ -66,7 +66,11 @@ class Scene : public Screen<Builder, View> {
 
         // The five conditions, and how an icon looks with a number that is none of them.
         constexpr bool kIsSuspended = true;
-        for (int i = 0; i < 6; ++i) mView->mConditions[i]->SetCondition(i + 1, i + 1, !kIsSuspended);
+        for (int i = 0; i < 6; ++i) {
+            int condition = i + 1;
+            int posDetail = i + 1;  // any position: it only colours the rim
+            mView->mConditions[i]->SetCondition(posDetail, condition, !kIsSuspended);
+        }
 
         for (int id = 0; id < 5; ++id) mView->mLogos[id]->SetInfo(id, Logo::Type(id * 2));  // five of the ten types
         for (int i = 0; i < 3; ++i) mView->mRanks[i]->Set(2, i + 1);                        // from ranks 1, 2 and 3 to rank 2
@@ -102,9 +106,9 @@ class Scene : public Screen<Builder, View> {
         manager->AssistantBuffList = {buff, buff};
         mView->mManagers[0]->PopulateData(manager);
 
-        constexpr bool kIsBase = true;
-        mView->mManagers[1]->PopulateDataAssist(manager, kIsBase);
-        mView->mManagers[2]->PopulateDataAssist(nullptr, kIsBase);  // how the card looks without an assistant
+        constexpr bool kIsCurrent = true;
+        mView->mManagers[1]->PopulateDataAssist(manager, kIsCurrent);
+        mView->mManagers[2]->PopulateDataAssist(nullptr, kIsCurrent);  // how the card looks without an assistant
     }
 
     void ShowTeam() {

@@ -34,7 +34,7 @@ void PlayerRecordCell::Dress() {
 
 void PlayerRecordCell::PopulateData(int index, const HttpRequest::SSvTeamInfoStatsPlayer& player) {
     node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
-    mIconPos->SetPosDetail(player.pos_id);
+    mIconPos->SetPosDetail(player.pos_id);  // in this record, pos_id is the detailed position
     mNameTxt->SetText(player.player_name);
     mMatchTxt->SetText(Format::text("{0}", player.total_match_num));
     mGoalTxt->SetText(Format::text("{0}", player.goal_num));

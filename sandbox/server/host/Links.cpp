@@ -25,13 +25,15 @@ std::string escaped(const std::string& text, std::string_view special, char with
     return made;
 }
 
-// A desktop first undoes the escapes of the whole value, and then those within the quotes of each word. Some desktops understand
-// no quotes, so only a word that needs them has any. A single "%" would begin a field such as "%u".
+// A desktop first undoes the escapes of the whole value, and then those within the quotes of each word: here they are made in the
+// opposite order. Some desktops understand no quotes, so only a word that needs them has any.
 std::string quoted(const std::string& word) {
     auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || std::string_view("/._-+").find(c) != std::string_view::npos; };
     if (std::ranges::all_of(word, isPlain)) return word;
-    std::string withinQuotes = escaped(escaped(word, "\"`$\\", '\\'), "%", '%');
-    return escaped("\"" + withinQuotes + "\"", "\\", '\\');
+    std::string withinQuotes = escaped(word, "\"`$\\", '\\');
+    withinQuotes = escaped(withinQuotes, "%", '%');  // a single "%" would begin a field such as "%u"
+    std::string value = "\"" + withinQuotes + "\"";
+    return escaped(value, "\\", '\\');
 }
 
 }  // namespace
@@ -49,7 +51,7 @@ void registerLinks(const std::vector<std::string>& command) {
     bool isKnown = files::read(path) == entry;
     if (isKnown || !files::write(path, entry)) return;
 
-    // Some desktops look up in a cache which program opens a link. They have this program, which renews it.
+    // Some desktops look up in a cache which program opens a link. This command renews it; desktops without a cache lack it.
     const char* refresh[] = {"update-desktop-database", "--quiet", place.c_str(), nullptr};
     pid_t child;
     if (posix_spawnp(&child, refresh[0], nullptr, nullptr, const_cast<char**>(refresh), environ) == 0) waitpid(child, nullptr, 0);

@@ -49,8 +49,9 @@ static Ref<SSvTeamInfoStatsPlayer> winnerOf(const TeamInfo::TeamInfoHistoryDetai
     // A season has these three awards, in this order: for rating, goals and assists.
     constexpr int kRoles[] = {GameDef::SKIT_ROLL_LEAGUE_MOM_PLAYER, GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER,
         GameDef::SKIT_ROLL_LEAGUE_TOP_ASSIST_PLAYER};
-    auto place = std::ranges::find(kRoles, role) - kRoles;
-    auto award = season.player_award_list.get(int(place));
+    auto* found = std::ranges::find(kRoles, role);
+    if (found == std::end(kRoles)) return nullptr;
+    auto award = season.player_award_list.get(int(found - kRoles));
     return award ? award->stats : nullptr;
 }
 
@@ -131,6 +132,7 @@ static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
 // A story that comes again and again has several texts for a line. One that comes once a year takes the next text each year, and
 // any other also after each match and signing.
 static void chooseTexts(const Career& career, const String& story, SkitWords& words) {
+    // "new_month" has other texts for each month, so each of them comes once a year, too. "second_" means the second career.
     constexpr std::string_view kYearly[] = {
         "new_month", "derby", "season_end", "season_low", "promotion", "second_payday", "second_year_end"};
 
@@ -222,9 +224,9 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
 Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
     if (world.career().guides_seen.contains(id)) return nullptr;
 
-    // For markGuideSeen(), whose call can come from the other career.
+    // Notes which career is shown the guide: the client may be in the other one when it reports the guide as seen.
     auto& ofSecond = world.ofAccount<SavedGuides>().second_career;
-    ofSecond.remove(id);
+    ofSecond.remove(id);  // noted when the guide was shown before
     if (world.mode() == Mode::Second) ofSecond.add(id);
 
     auto guide = New<SSvGameGuide>();

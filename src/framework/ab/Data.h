@@ -50,7 +50,7 @@ public:
 
 using Completed = Callback<Ref<Data>>;
 
-// Why something could not be had. It is handed over, never thrown.
+// Why something could not be had. The callbacks for errors get it; nobody throws it.
 struct Exception {
     enum class Code { Unknown, FileIO, FileEOF, Timeout, Hash, Parse, Version };
     Code code = Code::Unknown;

@@ -13,7 +13,7 @@ Node* InstantiateSceneProp(const String& bundle, Node* parent, const char* what)
 
 SceneCards::SceneCards(const std::array<CARD_INFO, 2>& cards, Node& hand) {
     for (auto& card : cards) {
-        if (card.card_type == CARD_TYPE::NONE) break;
+        if (card.card_type == CARD_TYPE::NONE) break;  // without a first card, there is no second one
         bool isRed = card.card_type == CARD_TYPE::RED;
         if (!isRed && card.card_type != CARD_TYPE::YERROW) {
             logWarning("MEventScenePlayer::LoadScene : Card Type [", int(card.card_type), "] Undefined!");

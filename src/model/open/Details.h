@@ -22,6 +22,7 @@ struct SSvPlayerSynonymLineupBase;
 namespace Palvo::Open {
 
 // The players of the list on the screen, in its order: their detail leafs through them. None: it shows one player only.
+// Lists set it whenever they are sorted. Where it matters which kits the players wear, the screen calls SetPlayersShown().
 extern Array<Ref<HttpRequest::SSvPlayerDetail>> playersShown;
 // Sets playersShown. The detail shows these players in `kits`, and knows whether they are the user's own.
 void SetPlayersShown(

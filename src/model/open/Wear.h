@@ -25,7 +25,7 @@ using Wearer = Ref<HttpRequest::SSvPlayerDetail>;
 
 namespace List {
 struct Builder : Page<"Wear.List"> {
-    int mInitTab = 0;  // the tab of a part of the body: 0 utility, 1 head, 2 foot
+    int mInitTab = 0;  // the tab of a part of the body: 0 wrist, 1 head, 2 foot
     Ref<ScrollPosSnapshot> mInitScrollPos = New<ScrollPosSnapshot>();
 };
 }  // namespace List
@@ -34,7 +34,7 @@ struct Builder : Page<"Wear.List"> {
 namespace Equip {
 struct Builder : Page<"Wear.Equip"> {
     Wearer mPlayerDetail;
-    int mPartId = -1;                             // 1 utility, 2 head, 3 foot
+    int mPartId = -1;                             // here parts count from 1: wrist, head, foot; -1 opens the wrist, too
     Callback<const Wearer&> mPlayerDetailUpCb;    // called when the player wears something else
     Callback<const Wearer&> mUpdateDetailListCb;  // called with the player who has lost a wear to him
 };
@@ -86,9 +86,10 @@ struct Builder : Overlay<"Wear.Improve.Result"> {
 // Shows the wears that a match has brought.
 namespace GetConfirm {
 struct Builder : Overlay<"Wear.GetConfirm"> {
-    Array<Array<Array<int64_t>>> mWears;  // for each part of the body a list of wears, each with its ids, as in replies
-    bool isSendPresentbox = false;        // there was no room for them: they are in the present box
-    Callback<> skipCb;                    // called once the window has closed
+    // As replies bring them: for each part of the body its wears, and of each wear four numbers, which ClWearData reads.
+    Array<Array<Array<int64_t>>> mWears;
+    bool isSendPresentbox = false;  // there was no room for them: they are in the present box
+    Callback<> skipCb;              // called once the window has closed
 };
 }  // namespace GetConfirm
 

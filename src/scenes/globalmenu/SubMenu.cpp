@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 struct Entry {
     Shared::HubEntry::Menu menu;
-    int unlockedBy = 0;  // its number in the server's list; 0: always open
+    int menuId = 0;  // which the server sends once the entry is open; 0: always open
 };
 
 // For a button that leads to a site in the browser.
@@ -48,28 +48,29 @@ Array<Entry> entriesOf(MenuType type) {
              .icon = "shield",
              .color = kAccent,
              .click = opens<ClubInfo::Builder>()},
-            .unlockedBy = 1},
+            .menuId = 1},
         {.menu = {.title = "club_info_athlete_achievement",
              .icon = "user",
              .color = kSpecial,
              .click = opens<PlayerScore::Builder>()},
-            .unlockedBy = 2},
+            .menuId = 2},
         {.menu = {.title = "club_info_match_info",
              .info = "club_info_match_info_text",
              .icon = "table",
              .color = kBoost,
              .click = opens<LeagueInfo::Builder>()},
-            .unlockedBy = 3},
+            .menuId = 3},
         {.menu = {.title = "club_info_score_ranking",
              .icon = "futbol-o",
              .color = kBonus,
              .click = opens<ScoreRanking::Builder>()},
-            .unlockedBy = 4},
+            .menuId = 4},
         {.menu = {.title = "club_info_club_history", .icon = "history", .color = kGood, .click = opens<ClubHistory::Builder>()},
-            .unlockedBy = 5},
+            .menuId = 5},
     };
 
-    if (type == MenuType::ClubInfo)
+    bool isMainCareer = type == MenuType::ClubInfo;  // the second career has the club editor in the menu itself
+    if (isMainCareer)
         entries.add(
             {{.title = "club_info_club_edit", .icon = "paint-brush", .color = kWarning, .click = opens<ClubEditTop::Builder>()}});
     return entries;
@@ -86,7 +87,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTitleTxt->SetText(T(isGame ? "global_menu_game_info" : "global_menu_club_info"));
         FillSlots(mView->mBtns, entriesOf(mBuilder->menuType), bind(this, [this](Shared::HubEntry& slot, Entry& entry) {
             slot.Set(entry.menu);
-            slot.button().SetInteractable(!entry.unlockedBy || mUnlockMenuList.contains(entry.unlockedBy));
+            slot.button().SetInteractable(!entry.menuId || mUnlockMenuList.contains(entry.menuId));
         }));
     }
 

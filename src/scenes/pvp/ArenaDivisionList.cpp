@@ -25,8 +25,8 @@ struct DivisionCell : Component, OwnLook {
     void Setup(const SSvPvpArenaDivision& division, bool isNowDivision) {
         mDivisionIcon->LoadWithBase(division.division);
         mDivisionNameText->SetText(division.name);
-        mStandardRatePointText->SetText(
-            Format::text("{0}  {1}", T("pvp_divisionlist_standard_rate_label"), division.base_arena_point));
+        int firstPoints = division.base_arena_point;  // with which a term in this division begins
+        mStandardRatePointText->SetText(Format::text("{0}  {1}", T("pvp_divisionlist_standard_rate_label"), firstPoints));
         mIndicator->ShowRare(T("pvp_divisionlist_now"));  // a golden note
         mIndicator->SetActive(isNowDivision);
         FillSlots(mRewardIcons, division.prize_list, unbound([](ItemIcon& icon, HttpRequest::SSvPrize& prize) {

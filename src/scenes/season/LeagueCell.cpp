@@ -159,7 +159,7 @@ void LeagueCell::Dress() {
     sized(mArrow, 40, 40);
 
     Node& prizes = row(box(node()));
-    auto arrangePrizes = [&](auto& title, auto& icons) -> Node& {
+    auto arrangePrizes = [&](auto& title, auto& icons) -> Node& {  // returns the line of icons
         Node& half = plate(column(box(prizes), {.top = 6, .bottom = 8, .x = 10}, 4), kPanel, 10);
         room(put(half, title), {.width = 270, .height = 140, .growX = 1});
         say(title, 20, kFaint, kLeft);
@@ -174,7 +174,10 @@ void LeagueCell::Dress() {
     };
 
     arrangePrizes(mWinRewardTxt, mPrizeIconBtnRootPi);
-    put(arrangePrizes(mWinReward_1stTxt, mFirstPrizeIconBtnRoot), mFirstPrizeCover);
+    Node& firstPrizes = arrangePrizes(mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
+
+    // A tick lies over the icons of prizes that the user has got already.
+    put(firstPrizes, mFirstPrizeCover);
     mFirstPrizeCover.node()->Fill();
     mFirstPrizeCover.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     Shape tick = {.radius = 10, .fill = faded(kPanel, .7f), .icon = "check", .iconShare = .8f, .iconColor = kGood};

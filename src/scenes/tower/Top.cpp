@@ -26,6 +26,7 @@ using namespace HttpRequest::Event;
 using namespace AutoScheduling;
 using TopReply = EventTowerTopResponse;
 
+// For each tab its title, and where the reply has what it shows.
 constexpr struct Tab {
     const char* key;
     Array<Ref<SSvEventAreaInfo>> TopReply::*areas;
@@ -118,6 +119,8 @@ class Scene : public Screen<Builder, View> {
         auto [stars, starsMax] = starsOf(0, kTabCount);
         mView->mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
         mView->mMissionCntTxt->SetStyle(engine::kit::text(34, palette::kGold, engine::kit::kCenter, engine::kit::kBold));
+
+        // The button opens the gacha, which needs the user's items and the kit of its players.
         ShowGachaButton(*mView->mButtonWithTicket, LocalizedNumberFormat(mReply->ticket_num), mReply->box_gacha,
             mReply->item_list, mReply->uniform);
 
@@ -160,11 +163,13 @@ class Scene : public Screen<Builder, View> {
 
     void ShowTab(Place focus) {
         mFocus = focus;
-        auto& tab = kTabs[focus.tab];
+        auto& row = kTabs[focus.tab];
         constexpr int kOneTab = 1;
         auto [stars, starsMax] = starsOf(focus.tab, kOneTab);
-        mView->mCompleteRewards->PopulateData(
-            T("event_tower_stage_title", T(tab.key)), stars, starsMax, (*mReply).*tab.rewards, (*mReply).*tab.isObtained == 1);
+        const TopReply& reply = *mReply;
+        auto& rewards = reply.*(row.rewards);
+        bool areObtained = reply.*(row.isObtained) == 1;
+        mView->mCompleteRewards->PopulateData(T("event_tower_stage_title", T(row.key)), stars, starsMax, rewards, areObtained);
         mView->mAreaList.Show(areas(focus.tab), bind(this, &Scene::Fill), focus.index);
     }
 

@@ -35,18 +35,18 @@ constexpr uint32_t kTowerEnds = bitsOf({TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRES
 constexpr uint32_t kTrialEnds = bitsOf({TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END});
 constexpr uint32_t kLeagueEnds = bitsOf({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_RARITY_MAX, WCC, INTLC, LACK_TP, INTLC_FINAL});
 
-// For each kind of run: the reasons to stop that vibrate in single pulses, since they are no surprise, and those that don't
+// For each run: the reasons to stop that vibrate in single pulses, since they are no surprise, and those that don't
 // vibrate. All others vibrate in double pulses.
 constexpr struct {
     uint32_t single, none;
 } kVibrations[] = {
-    /* DISABLE              */ {kLeagueEnds, 0},  // no run: the row only keeps those below in their places
+    /* DISABLE              */ {0, 0},  // no run: the row only keeps those below in their places
     /* KLD_LEAGUE           */ {kLeagueEnds, 0},
     /* EVENT_DAILY_MATCH    */ {bitsOf({STAMINA}), 0},
     /* EVENT_MATCH          */ {bitsOf({STAMINA, OCCURED_SPECIAL}), 0},
     /* TOWER_PROGRESS       */ {bitsOf({STAMINA, LACK_TP}) | kTowerEnds, 0},
     /* TOWER_REPEAT         */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},
-    /* EVENT_CCT            */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},  // a cup event never ends for these
+    /* EVENT_CCT            */ {bitsOf({STAMINA, LACK_TP}), kTowerEnds},  // as above; kTowerEnds don't come up here
     /* EVENT_STAR           */ {bitsOf({STAMINA, STAR_END, STAR_DAY, STAR_CARD}), 0},
     /* TRIAL_TOWER_PROGRESS */ {bitsOf({STAMINA}) | kTrialEnds, 0},
     /* TRIAL_TOWER_REPEAT   */ {bitsOf({STAMINA}), kTrialEnds},
@@ -103,7 +103,7 @@ Routine Tap(Button* button, bool withSound) {
 Routine AcceptMessage() {
     co_await WaitByTimer();
     Handle<Scene::Base> window = dynamic_cast<Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
-    bool closesItself = window && window->AutoTapSet();  // lets it do so, if it is a message
+    bool closesItself = window && window->AutoTapSet();  // a message closes, other windows stay
     if (!closesItself) co_return;
     co_await until([&] { return !window; });
 }
@@ -113,7 +113,8 @@ void OnTerminateRequest(REASON reason, int resCode) {
     if (run == AutoStatus::DISABLE) return;
     for (auto& [code, cause] : kCauses)
         if (reason == RES_ERROR && code == resCode) reason = cause;
-    DisableAutoScheduling(KindOf(run), reason);
+    Kind kind = KindOf(run);  // such as Tower, which has two runs
+    DisableAutoScheduling(kind, reason);
     ExecVibration(reason, run);
 }
 

@@ -1,4 +1,4 @@
-// Whether the player can pay for something.
+// Whether the user can pay for something.
 #include "api/GameDef.h"
 #include "api/Prize.h"
 #include "engine/T.h"
@@ -41,7 +41,7 @@ int amountOf(const Base::Prizes& owned, const SSvPrize& cost) {
     }
 }
 
-// Whether the player has so much. If not, he is told, and `offersShop` lets him go on to the shop.
+// Whether the user has so much. If not, he is told, and `offersShop` lets him go on to the shop.
 bool hasEnough(int type, int needed, bool needDialog, bool offersShop) {
     SSvPrize cost;
     cost.type = type;
@@ -71,7 +71,7 @@ bool Base::HasEnufFanServicePt(int needed) {
     return ok;
 }
 
-// A player with too little CP can go on to its shop. If he has too little money, he is only told; anything else that he lacks is
+// A user with too little CP can go on to its shop. If he has too little money, he is only told; anything else that he lacks is
 // left to the caller. Without a list of the items that he owns, the server has to check a price in items. The windows here have
 // other buttons than those of hasEnough(): they were given so.
 bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool needDialog, bool offersShop) {

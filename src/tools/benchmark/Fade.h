@@ -7,7 +7,7 @@
 
 namespace RORUR::Benchmark {
 
-// A black sheet over its node, which fades in or out.
+// A black sheet over its node, which comes or goes slowly.
 class Fade : public Component {
 public:
     enum Type { NONE, BLACK_IN, BLACK_OUT };
@@ -16,7 +16,7 @@ public:
 
     // From black, or to it. With NONE, the sheet is clear at once.
     void Begin(Type type, float seconds, const Callback<>& onEnd = {}) {
-        mIsFadingOut = type == BLACK_OUT;
+        mIsDarkening = type == BLACK_OUT;
         m_TimeInerval = type == NONE ? 0 : seconds;
         m_TimeElapsed = 0;
         m_EndCallback = onEnd;
@@ -29,7 +29,7 @@ public:
         m_TimeElapsed += Clock::deltaTime();
         constexpr float kQuarter = std::numbers::pi_v<float> / 2;  // up to here a sine rises, first fast and then slowly
         float share = m_TimeElapsed < m_TimeInerval ? std::sin(m_TimeElapsed / m_TimeInerval * kQuarter) : 1;
-        show(mIsFadingOut ? share : 1 - share);
+        show(mIsDarkening ? share : 1 - share);
         if (share < 1) return;
 
         mIsFading = false;
@@ -39,13 +39,13 @@ public:
 private:
     void show(float darkness) {
         mImage->SetColor({0, 0, 0, darkness});
-        mImage->SetCatchesRays(mIsFadingOut);  // what disappears can't be tapped any more
+        mImage->SetCatchesRays(mIsDarkening);  // what disappears can't be tapped any more
     }
 
     Handle<Image> mImage;
     Callback<> m_EndCallback;
     float m_TimeInerval = 0, m_TimeElapsed = 0;
-    bool mIsFadingOut = false, mIsFading = false;
+    bool mIsDarkening = false, mIsFading = false;
 };
 
 }  // namespace RORUR::Benchmark

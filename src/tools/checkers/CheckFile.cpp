@@ -25,13 +25,17 @@ Array<String> checkFileNames() {
 
 std::string checkFilePath(const String& name) { return checkFolder() + name.c_str() + kEnding; }
 
+static std::string whyUnreadable(const std::string& path) {
+    if (files::exists(path)) return "権限がありません。";                               // no permission
+    if (files::exists(checkFolder())) return "ファイル" + path + "が見つかりません。";  // no such file
+    return "ディレクトリが見つかりません。";                                            // no such folder
+}
+
 std::optional<Array<Entry>> readCheckFile(const String& name) {
     std::string path = checkFilePath(name);
     auto text = files::read(path);
     if (!text) {
-        logWarning(files::exists(path)            ? "権限がありません。"
-                   : files::exists(checkFolder()) ? "ファイル" + path + "が見つかりません。"
-                                                  : "ディレクトリが見つかりません。");
+        logWarning(whyUnreadable(path));
         return {};
     }
     Array<Entry> entries(0);
@@ -43,12 +47,14 @@ std::optional<Array<Entry>> readCheckFile(const String& name) {
 }
 
 LanguageScope::LanguageScope(Language language) {
-    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(Base::Localize::kLanguages[language]));
+    // The game numbers languages in another way than check files: it also knows simplified Chinese.
+    int gameLanguage = Base::Localize::kLanguages[language];
+    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(gameLanguage));
 }
 
 LanguageScope::~LanguageScope() {
-    int language = std::max(Base::Localize::Manager::Language(), 0);  // Japanese before one is chosen
-    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(language));
+    int gameLanguage = std::max(Base::Localize::Manager::Language(), 0);  // Japanese before one is chosen
+    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(gameLanguage));
 }
 
 }  // namespace Palvo::Checkers
