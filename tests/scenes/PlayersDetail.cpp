@@ -2,6 +2,7 @@
 #include "model/open/Players.h"
 
 #include "api/Grow.h"
+#include "api/MasterCoach.h"
 #include "api/Player.h"
 #include "api/Skit.h"
 #include "common/RecordJson.h"
@@ -56,6 +57,14 @@ TEST(PlayerAbilityBurst, hidesConditionsThatAreNotKnown) {
     EXPECT_EQ(shown("mValueTxt", 1), "");
     EXPECT_NE(shown("mValueTxt", 3).find("発動中 3%UP"), std::string::npos);
     EXPECT_EQ(shown("mValueTxt", 4), "6%UP");
+}
+
+TEST(AbilityDetail, doesNotOpenWithoutAnAbility) {
+    openHome();
+    constexpr int kManagersOwn = 0;
+    Palvo::Open::AbilityDetail(nullptr, kManagersOwn);
+    settle();
+    EXPECT_EQ(current(), "HomeTop");
 }
 
 TEST(PlayerDetailTop, tellsTheServerOfTheLockWhenItIsLeft) {

@@ -100,6 +100,7 @@ void Detail(const Ref<SSvHeadcoachAbilityBase>& ability, int managerId) {
 }
 
 void AbilityDetail(const Ref<SSvHeadcoachAbilityBase>& ability, int policyAbilityId) {
+    if (!ability) return;
     auto builder = New<AthleteDevAbilityDetails::Builder>();
     builder->mManagerAbility = ability;
     builder->mPolicyAbilityId = policyAbilityId;
