@@ -9,20 +9,20 @@ Dresser::Dresser(const Body& body, engine::Model& model, const String& name) : f
     Vec3 size = body.female ? Vec3(.86f, .96f, .9f) : Vec3(1, 1, 1);  // women are slighter
     model.parts.push_back({.name = "bone", .parent = 0, .scale = size});
 
-    mSkeleton = int(model.parts.size());
-    int top = mSkeleton - 1;  // the part "bone", below which the first bone hangs
+    mFirstBone = int(model.parts.size());
+    int top = mFirstBone - 1;  // the part "bone", below which the first bone hangs
     for (auto& row : kSkeleton) {
         bool isFirst = row.parent < 0;
         Vec3 parent = isFirst ? Vec3() : restPlace(row.parent);
-        model.parts.push_back({row.name, isFirst ? top : mSkeleton + row.parent, row.place - parent});
+        model.parts.push_back({row.name, isFirst ? top : mFirstBone + row.parent, row.place - parent});
     }
 
     // All have heads of the same size.
     Vec3 skull = {kSkullSize.x / size.x, kSkullSize.y / size.y, kSkullSize.z / size.z};
-    model.parts.push_back({.name = "Skull", .parent = mSkeleton + Head, .position = kSkullPlace, .scale = skull});
+    model.parts.push_back({.name = "Skull", .parent = mFirstBone + Head, .position = kSkullPlace, .scale = skull});
 
     model.parts.push_back({.name = "model", .parent = 0});
-    mMeshes = int(model.parts.size()) - 1;
+    mMeshParent = int(model.parts.size()) - 1;
 }
 
 int Dresser::addMaterial(const char* name, const char* shader, Color color) {
@@ -39,11 +39,11 @@ void Dresser::addMesh(const String& name, const Ref<engine::Mesh>& mesh, std::ve
 
     // A vertex is seen from each bone: its place on the body, less that of the bone.
     for (int i = 0; i < kBones; ++i) {
-        surface.bones.push_back(mSkeleton + i);
+        surface.bones.push_back(mFirstBone + i);
         mesh->binds.push_back({{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, -restPlace(i)});
     }
 
-    model.parts.push_back({.name = name, .parent = mMeshes, .surface = int(model.surfaces.size())});
+    model.parts.push_back({.name = name, .parent = mMeshParent, .surface = int(model.surfaces.size())});
     model.surfaces.push_back(surface);
 }
 
@@ -60,7 +60,7 @@ void Dresser::addHands(const char* form, int level, float thicker, int material)
         sculptor.finish();
 
         String name = Format::text(form, s.sign < 0 ? "l" : "r", level);
-        model.parts.push_back({.name = name, .parent = mSkeleton + s.hand, .surface = int(model.surfaces.size())});
+        model.parts.push_back({.name = name, .parent = mFirstBone + s.hand, .surface = int(model.surfaces.size())});
         model.surfaces.push_back({.mesh = mesh, .materials = {material}});
     }
 }

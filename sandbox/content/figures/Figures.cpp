@@ -143,18 +143,18 @@ static std::span<const Guest> guests() {
     static constexpr Color kBlouse = Color::hex(0xF6F3EE), kShirt = Color::hex(0xF4F4F2);
     auto dress = [](uint32_t color) {
         return Body{.outfit = Outfit::Dress,
-            .mass = -.3f,
+            .bulk = -.3f,
             .female = true,
             .top = Color::hex(color),
             .trousers = Color::hex(color),
             .shirt = kBlouse};
     };
-    auto suit = [](uint32_t color, float mass = 0) {
+    auto suit = [](uint32_t color, float bulk = 0) {
         return Body{
-            .outfit = Outfit::Suit, .mass = mass, .top = Color::hex(color), .trousers = Color::hex(color), .shirt = kShirt};
+            .outfit = Outfit::Suit, .bulk = bulk, .top = Color::hex(color), .trousers = Color::hex(color), .shirt = kShirt};
     };
-    auto casual = [](uint32_t sweater, uint32_t trousers, float mass = 0) {
-        return Body{.outfit = Outfit::Casual, .mass = mass, .top = Color::hex(sweater), .trousers = Color::hex(trousers)};
+    auto casual = [](uint32_t sweater, uint32_t trousers, float bulk = 0) {
+        return Body{.outfit = Outfit::Casual, .bulk = bulk, .top = Color::hex(sweater), .trousers = Color::hex(trousers)};
     };
     auto casualWoman = [](uint32_t sweater, uint32_t trousers) {
         return Body{.outfit = Outfit::Casual, .female = true, .top = Color::hex(sweater), .trousers = Color::hex(trousers)};
@@ -179,7 +179,7 @@ static std::span<const Guest> guests() {
         {5000005, track(0x2E6FB7, 0x20242C),               205,  0},
         {5000006, dress(0x4A4F5E),                         236,  9, 0x231815},
         {5000007, suit(0x5B4636),                          224, 10, 0x8A8680},
-        {5000008, {.outfit = Outfit::Kit, .mass = .1f},    206,  2},
+        {5000008, {.outfit = Outfit::Kit, .bulk = .1f},    206,  2},
         {2000001, suit(0x1F2530),                          207,  3},
         {2000002, suit(0x44506A),                          225,  1, 0x77726E},
         {7000001, track(0xB23A32, 0x22252C),               208,  5},
@@ -373,8 +373,8 @@ static void packBall(Packer& to) {
 
 static void packBodies(Packer& to) {
     // A usual player, a slight one, a broad one and a woman.
-    const Body players[] = {{}, {.mass = -.5f, .shoulders = -.3f}, {.mass = .7f, .shoulders = .6f},
-        {.mass = -.3f, .shoulders = -.3f, .female = true}};
+    const Body players[] = {{}, {.bulk = -.5f, .shoulders = -.3f}, {.bulk = .7f, .shoulders = .6f},
+        {.bulk = -.3f, .shoulders = -.3f, .female = true}};
     for (int i = 0; i < 4; ++i) packBody(to, Format::text("ch_bdy_{0}", 1000000 + i), players[i]);
     packBody(to, "ch_bdy_umpire", {.top = Color::hex(0x2A2C33), .trousers = Color::hex(0x22242A)});
     packBody(to, "ch_bdy_skillaura", {});  // the after-images of a player who uses a skill

@@ -9,13 +9,13 @@ namespace content {
 
 Clay trunk(const Body& b, float wider, bool hasHips) {
     Clay c;
-    float mass = b.mass * .012f + wider;  // metres that the surface lies further out than on a usual body
+    float thick = b.bulk * .012f + wider;  // metres that the surface lies further out than on a usual body
     float shoulders = b.shoulders * .01f - (b.female ? .016f : 0);
-    if (hasHips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + mass, .115f + mass, .1f + mass});
+    if (hasHips) c.on(Bip, .05f).ball({0, .975f, -.004f}, {.152f + thick, .115f + thick, .1f + thick});
 
     // The waist, where weight shows most, and the chest.
-    c.on(Spine, .06f).ball({0, 1.13f, .002f}, {.132f + mass * 1.3f - (b.female ? .012f : 0), .15f, .094f + mass * 1.4f});
-    c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + shoulders + mass, .15f, .105f + mass});
+    c.on(Spine, .06f).ball({0, 1.13f, .002f}, {.132f + thick * 1.3f - (b.female ? .012f : 0), .15f, .094f + thick * 1.4f});
+    c.on(Spine1, .06f).ball({0, 1.31f, .0f}, {.162f + shoulders + thick, .15f, .105f + thick});
     for (auto& s : kSides) {
         Vec3 inner = {s.sign * .05f, 1.425f, -.014f};
         Vec3 outer = {s.sign * (.115f + shoulders), 1.405f, -.014f};
@@ -30,7 +30,7 @@ Clay trunk(const Body& b, float wider, bool hasHips) {
 
 Clay arms(const Body& b, float wider) {
     Clay c;
-    float thick = b.mass * .004f + wider - (b.female ? .006f : 0);
+    float thick = b.bulk * .004f + wider - (b.female ? .006f : 0);
     for (auto& s : kSides) {
         c.on(s.arm, .03f)
             .limb(restPlace(s.arm) + Vec3(-s.sign * .012f, -.016f, 0), .047f + thick, restPlace(s.forearm), .037f + thick);
@@ -45,7 +45,7 @@ Clay arms(const Body& b, float wider) {
 
 Clay legs(const Body& b, float wider) {
     Clay c;
-    float thick = b.mass * .006f + wider;
+    float thick = b.bulk * .006f + wider;
     for (auto& s : kSides) {
         c.on(s.thigh, .03f)
             .limb(restPlace(s.thigh) + Vec3(0, -.02f, 0), .086f + thick, between(s.thigh, s.calf, .97f), .055f + thick * .7f);
@@ -60,7 +60,7 @@ Clay legs(const Body& b, float wider) {
 
 Clay neck(const Body& b) {
     Clay c;
-    float thick = b.female ? .043f : .051f + b.mass * .003f;
+    float thick = b.female ? .043f : .051f + b.bulk * .003f;
     c.on(Spine1, .03f).limb({0, 1.43f, -.015f}, thick + .012f, {0, 1.52f, -.018f}, thick, 1.05f);
     c.on(Head, .03f).limb({0, 1.54f, -.018f}, thick, {0, 1.6f, -.022f}, thick - .004f, 1.05f);
     return c;

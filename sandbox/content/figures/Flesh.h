@@ -45,8 +45,9 @@ public:
     engine::Model& model;
 
 private:
-    int mSkeleton = 0;  // the number of the model's part that is the first bone
-    int mMeshes = 0;    // the number of the part below which the meshes hang
+    // Numbers of parts of the model.
+    int mFirstBone = 0;
+    int mMeshParent = 0;  // the meshes hang below it
 };
 
 void dressForPitch(Dresser& dresser);   // in Kit.cpp

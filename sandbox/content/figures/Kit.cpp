@@ -36,7 +36,7 @@ float folds(Vec3 p, float distance) {
 }
 
 // By how many metres a body is thicker than a usual one.
-float thickerBy(const Body& b) { return b.mass * .012f; }
+float thickerBy(const Body& b) { return b.bulk * .012f; }
 
 Clay shirtOf(const Body& b) {
     constexpr float kOffSkin = .012f;  // metres between skin and cloth

@@ -14,12 +14,12 @@ constexpr float kSkirtHem = .57f, kCoatHem = .85f, kBlazerHem = .92f, kSweaterHe
 constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                                   // shares of the forearm
 constexpr float kCoatDepth = .68f, kSkirtDepth = .7f;                                     // shares of their width
 
-// ---- What hangs on a body
+// ---- What hangs on a body. on() names the bone on which the next shapes hang, and how many metres they take to run into the others.
 
 // A jacket or sweater: it covers the trunk and the arms, and stands off by `loose` metres. Its folds are deeper towards the hem.
 Clay top(const Body& body, float loose, float hem, float sleeve) {
-    // How many metres wider than usual the cloth is.
-    float trunkWider = body.mass * .012f - (body.female ? .012f : 0);
+    // How many metres wider than usual the cloth is. Bulk is from -1 for the slimmest to 1 for the stoutest.
+    float trunkWider = body.bulk * .012f - (body.female ? .012f : 0);
     float armWider = loose * .5f - (body.female ? .009f : 0);
 
     Clay cloth = trunk(body, loose, kWithoutHips);
@@ -32,9 +32,9 @@ Clay top(const Body& body, float loose, float hem, float sleeve) {
     }
 
     // From the waist, or from a man's chest, the cloth hangs down to the hem.
-    float waist = (body.female ? .128f : .142f) + loose + trunkWider;
-    float wide = (body.female ? .168f : .156f) + loose + trunkWider;
-    cloth.on(Bip, .05f).tube({0, body.female ? 1.12f : 1.3f, 0}, waist, {0, hem, 0}, wide, kCoatDepth);
+    float upperRadius = (body.female ? .128f : .142f) + loose + trunkWider;
+    float hemRadius = (body.female ? .168f : .156f) + loose + trunkWider;
+    cloth.on(Bip, .05f).tube({0, body.female ? 1.12f : 1.3f, 0}, upperRadius, {0, hem, 0}, hemRadius, kCoatDepth);
     cloth.relief = [](Vec3 p, float distance) {
         return distance + .0011f * std::sin(p.y * 48 + p.x * 30) * ramp(1.4f, 1.1f, p.y);
     };
@@ -42,7 +42,7 @@ Clay top(const Body& body, float loose, float hem, float sleeve) {
 }
 
 Clay trousers(const Body& body) {
-    float wider = body.mass * .012f - (body.female ? .008f : 0);  // metres
+    float wider = body.bulk * .012f - (body.female ? .008f : 0);  // metres
     Clay cloth;
     cloth.on(Bip, .05f).ball({0, .95f, -.002f}, {.146f + wider, .11f, .104f + wider});
     for (auto& side : kSides) {
@@ -68,7 +68,7 @@ class Tailor {
 public:
     Tailor(Dresser& to, const Clay& coat) : mTo(to), mCoat(coat) {}
 
-    Clay figure;  // the whole person in his clothes, which throw shadows on each other
+    Clay shading;  // what throws shadows: the clothes and the neck, but no shoes or bare limbs
 
     using Where = std::function<bool(Vec3)>;
     void cover(const Clay& clay, Color color, const Where& isSeen = {}) { cover(clay, kBody, partIn(color), isSeen); }
@@ -103,7 +103,7 @@ private:
         constexpr int kShown = 0, kLeftOut = -1;  // what Dress::piece answers
         Dress dress = dressFor(part);
         dress.piece = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? kShown : kLeftOut; };
-        dress.around = &figure;
+        dress.around = &shading;
         mSculptor.cover(clay, region, dress);
     }
 
@@ -196,15 +196,20 @@ void layTie(Tailor& tailor, const Neckline& line, Color color) {
 // Two wings and a knot. A ribbon's ends hang down.
 void layBow(Tailor& tailor, Color color, bool isRibbon) {
     constexpr float kHeight = 1.462f, kWing = .036f;
+    // The wings get taller outwards.
     auto wings = [&](float u, float v) {
         float out = across(u);
-        return Vec2{out * kWing, kHeight + (v * 2 - 1) * (.006f + .012f * std::fabs(out))};
+        float halfHeight = .006f + .012f * std::fabs(out);
+        return Vec2{out * kWing, kHeight + (v * 2 - 1) * halfHeight};
     };
     auto knot = [&](float u, float v) { return Vec2{across(u) * .008f, kHeight + (v * 2 - 1) * .009f}; };
+    // Both ends are one piece. It gets wider downwards, and is longest at its sides, so that a notch parts the ends.
     auto ends = [&](float u, float v) {
         float out = across(u);
         float down = 1 - v;
-        return Vec2{out * (.005f + .018f * down), kHeight - down * (.03f + .035f * std::fabs(out))};
+        float halfWidth = .005f + .018f * down;
+        float length = .03f + .035f * std::fabs(out);
+        return Vec2{out * halfWidth, kHeight - down * length};
     };
     if (isRibbon) tailor.lay(8, 4, ends, kTieLayer - .001f, dark(color, .12f));
     tailor.lay(8, 2, wings, kTieLayer, color);
@@ -258,7 +263,7 @@ void dressForOffice(Dresser& to) {
     if (isDress) skin.add(legs(body));
 
     Tailor tailor(to, coat);
-    tailor.figure.add(coat).add(legwear).add(neck(body));
+    tailor.shading.add(coat).add(legwear).add(neck(body));
     auto isBelowCoat = [&](Vec3 place) { return place.y <= hem + .05f; };  // with a little that the hem covers
     tailor.cover(legwear, isDress ? body.top : body.trousers, isBelowCoat);
     tailor.cover(coat, body.top);
@@ -271,8 +276,8 @@ void dressForOffice(Dresser& to) {
         constexpr float kTrunk = .2f;          // metres from the middle to the side of the trunk
         constexpr float kWithinSleeve = .08f;  // a share of the forearm
         Vec3 forearm = restPlace(RHand) - restPlace(RForearm);
-        Vec3 there = Vec3(std::fabs(place.x), place.y, place.z) - restPlace(RForearm);
-        float along = dot(there, forearm) / dot(forearm, forearm);
+        Vec3 onRightArm = {std::fabs(place.x), place.y, place.z};  // the left arm is its mirror image
+        float along = dot(onRightArm - restPlace(RForearm), forearm) / dot(forearm, forearm);
         return isCasual && std::fabs(place.x) > kTrunk && along > kShortSleeve - kWithinSleeve;
     };
     tailor.finish(skin, [&](Vec3 place) {

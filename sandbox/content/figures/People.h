@@ -69,14 +69,15 @@ Ref<engine::Model> makeFace(
 enum class Outfit : uint8_t { Kit, Suit, Tuxedo, Track, Dress, Casual };
 struct Body {
     Outfit outfit = Outfit::Kit;
-    float mass = 0, shoulders = 0;  // from -1 to 1
+    float bulk = 0;       // from -1 for the slimmest to 1 for the stoutest
+    float shoulders = 0;  // their width, from -1 to 1
     bool female = false;
     // The colours of what is worn on the chest, of the trousers, and of a shirt below a jacket.
     Color top = Color::hex(0x27324A), trousers = Color::hex(0xF2F2EE), shirt = Color::hex(0x9C2733);
 };
 
 inline constexpr Body kManager = {.outfit = Outfit::Suit,
-    .mass = .2f,
+    .bulk = .2f,
     .top = Color::hex(0x27324A),
     .trousers = Color::hex(0x27324A),
     .shirt = Color::hex(0xF4F4F2)};

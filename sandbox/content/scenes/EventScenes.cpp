@@ -62,9 +62,11 @@ SceneActorAssign assignmentOf(int id, const Celebration& how) {
     return scene;
 }
 
-// Scenes that no match asks for, and people in the background, do with fewer keys.
+// With fewer keys, a clip is smaller and moves less smoothly. That will do for people in the background, and for scenes that no match
+// asks for.
 int keysASecond(int id, SCENE_ACTORTYPE_ID role) {
     constexpr int kSmooth = 30, kCoarse = 12;
+    // The scenes that src/match/cutscene asks for.
     constexpr int kAskedFor[] = {2, 5, 6, 13, 18, 32, 36, 40, 49, 52, 62, 90, 91, 93};
     bool isAskedFor = id > kBuiltInScenes || std::ranges::count(kAskedFor, id);
     bool isInFront = role < GK;  // from GK on, the roles stand further back
@@ -98,7 +100,7 @@ void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {
 void makeEventScenes(const std::string& folder) {
     Packer to(folder);
 
-    to.begin("ch_bdy_basemodel_sc");
+    to.begin("ch_bdy_basemodel_sc");  // the name of a body, but the game looks here for the clips of all scenes
     for (int id = 1; id <= kBuiltInScenes; ++id) {
         SceneActorAssign scene = GetSceneActorAssignFlag(id);
         addClips(to, scene, scriptOf(scene));

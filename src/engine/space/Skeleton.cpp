@@ -7,18 +7,22 @@ namespace {
 
 // The name of the same bone on the other side; "" for a bone in the middle.
 std::string twinOf(std::string_view name) {
-    constexpr std::string_view kSides = "LRlr";  // each beside its other: the places differ in the lowest bit
+    constexpr std::string_view kSides = "LRlr";  // two pairs, at the places 0 and 1, and 2 and 3
     size_t side = name.size() > 1 && name[1] == '_' ? kSides.find(name[0]) : kSides.npos;
-    return side == kSides.npos ? "" : kSides[side ^ 1] + std::string(name.substr(1));
+    if (side == kSides.npos) return "";
+    size_t otherSide = side ^ 1;  // the other place of the pair
+    return kSides[otherSide] + std::string(name.substr(1));
 }
 
-// Lays a bone along `to`, and rolls it until the hinge of its joint lies along `hingeTo`.
+// Lays a bone along `to`, and rolls it until the hinge of its joint lies along `hingeTo`. `from` and `hingeFrom` are where the two
+// lie while the bone isn't turned. All four are directions of length 1.
 Quat lay(Vec3 from, Vec3 hingeFrom, Vec3 to, Vec3 hingeTo) {
     Vec3 axis = cross(from, to);
     float angle = std::atan2(axis.length(), dot(from, to));
     if (axis.length() <= 1e-6f) axis = hingeFrom;  // the bone stays, or turns right round: then any axis across it will do
     Quat swing = Quat::around(axis, angle * kDegreesPerRadian);
 
+    // How far the bone has to turn around itself. The sign of this angle says which way.
     Vec3 hinge = swing * hingeFrom;
     float roll = std::atan2(dot(cross(hinge, hingeTo), to), dot(hinge, hingeTo));
     return Quat::around(to, roll * kDegreesPerRadian) * swing;
@@ -117,8 +121,13 @@ void Skeleton::reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend)
     float toJoint = (a * a - b * b + span * span) / (2 * span);  // the part of the way that lies before the joint
     Vec3 joint = along * toJoint + cross(hinge, along) * std::sqrt(std::max(0.f, a * a - toJoint * toJoint));
 
-    turnTo(pose, top, lay(unit(upper), unit(cross(upper, bend)), unit(joint), hinge));
-    turnTo(pose, middle, lay(unit(lower), unit(cross(lower, bend)), unit(along * span - joint), hinge));
+    // The hinge as each bone has it while it isn't turned.
+    Vec3 upperHinge = unit(cross(upper, bend));
+    Vec3 lowerHinge = unit(cross(lower, bend));
+
+    Vec3 fromJoint = along * span - joint;  // to the end of the limb
+    turnTo(pose, top, lay(unit(upper), upperHinge, unit(joint), hinge));
+    turnTo(pose, middle, lay(unit(lower), lowerHinge, unit(fromJoint), hinge));
     turnTo(pose, end, kept);
 }
 

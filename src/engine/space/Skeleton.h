@@ -32,7 +32,8 @@ public:
     Motion::Key placeOf(const BonePose& pose, int bone) const;
     void turnTo(BonePose& pose, int bone, const Quat& rotation) const;  // as seen from the parent of the first bone, too
     // Two-bone IK: turns the two bones above `end` so that it stands at the target, or as near as they reach, and keeps its
-    // own rotation. The joint between them points towards `pole`; `bend` is where it points while no bone is turned.
+    // own rotation. `pole` and `bend` are directions: the way that the joint between the two bones has to point, and the way that
+    // it points while no bone is turned.
     void reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend) const;
 
 private:

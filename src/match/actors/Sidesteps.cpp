@@ -26,7 +26,8 @@ Vec3 evasion(Vec3 gap, Vec3 velocity) {
     float metres = miss.length();
     if (metres >= kRoom) return {};
 
-    // Head on, he keeps to one side; with kTiny, there is one also when nobody moves.
+    // If they would meet head on, he keeps to one side of the other's way. When nobody moves there is no way, and kTiny alone makes
+    // the direction.
     Vec3 oneSide = {velocity.z, 0, -velocity.x + kTiny};
     Vec3 aside = metres > kTiny ? miss : oneSide;
 
@@ -44,7 +45,7 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
         float furthestRun = kFastest * seconds;  // metres
         if (way.length() <= furthestRun && seconds > 0) velocities[i] = way * (1 / seconds);
 
-        // Whom a scene moves, or who was put far away, stands exactly there.
+        // Whom a scene moves, or who was put far away, stands exactly there. A jump no longer than a sidestep isn't far.
         bool wasPutFar = way.length() > furthestRun + kFurthest;
         if (!players[i].yields || seconds < 0 || wasPutFar) mOffsets[i] = {};
     }
