@@ -18,6 +18,7 @@ enum Trait {
     kSecond = 1 << 8,
     kStar = 1 << 9,
     kOwnBg = 1 << 10,
+    kWatched = 1 << 11,
 };
 
 constexpr std::pair<SceneMode, int> kModes[] = {
@@ -40,19 +41,19 @@ constexpr std::pair<SceneMode, int> kModes[] = {
     {DEvazadZevazaFinalCup, kInfo | kSecond},
     {NpcArenaDaily, kByHand | kOwnBg},
     {NpcArenaEvent, kByHand | kOwnBg},
-    {PvPCSSupport, kPvp},
+    {PvPCSSupport, kPvp | kWatched},
     {StarTrainingMatch, kStar | kOwnBg},
     {StarSpecialMatch, kStar | kOwnBg},
     {StarNationalMatch, kStar | kFlags | kOwnBg},
     {StarChallengeMatch, kStar | kOwnBg},
     {PvPFriend, kPvp | kByHand},
-    {PvPRoom, kPvp | kByHand},
+    {PvPRoom, kPvp | kByHand | kWatched},
     {PvPEventCCT, kPvp | kOwnBg},
-    {PvPCSWatch, kPvp},
-    {PvPCSPlayoff, kPvp},
+    {PvPCSWatch, kPvp | kWatched},
+    {PvPCSPlayoff, kPvp | kWatched},
     {EventTrialTower, kOwnBg},
 };
-static_assert(std::size(kModes) == size_t(Max) + 1, "every mode needs a row");
+static_assert(std::size(kModes) == size_t(int(Max) - int(None)), "every mode needs a row, and None as well");
 
 bool has(SceneMode mode, Trait trait) {
     for (auto [own, traits] : kModes)
@@ -68,12 +69,11 @@ bool IsSpNational(SceneMode mode) { return has(mode, kSpNational); }
 bool IsStarChallenge(SceneMode mode) { return has(mode, kStar); }
 bool IsSecondMode(SceneMode mode) { return has(mode, kSecond); }
 bool IsPvP(SceneMode mode) { return has(mode, kPvp); }
+bool IsWatched(SceneMode mode) { return has(mode, kWatched); }
 bool ShowsFlags(SceneMode mode) { return has(mode, kFlags); }
 bool HasInfo(SceneMode mode) { return has(mode, kInfo); }
 bool MayBeLeague(SceneMode mode) { return has(mode, kLeague); }
 bool HasOwnBackground(SceneMode mode) { return has(mode, kOwnBg); }
 bool HasAutoOrder(SceneMode mode) { return !has(mode, kByHand); }
-
-bool IsWatched(SceneMode mode) { return mode == PvPCSSupport || mode == PvPRoom || mode == PvPCSWatch || mode == PvPCSPlayoff; }
 
 }  // namespace Palvo::Scenes::Shared::Match

@@ -68,7 +68,7 @@ static void answer(World& world, const GachaExecRequest& request, GachaExecRespo
 
 static void answer(World& world, const GachaBoxLineupRequest& request, GachaBoxLineupResponse& reply) {
     if (request.gacha_id != kBoxGacha) refuse("GACHA_INVALID_ID", "申し訳ありません。見つかりませんでした。");
-    showBox(world, reply);
+    showBoxContents(world, reply);
 }
 
 static void answer(World& world, const GachaBoxLineupResetRequest& request, GachaBoxLineupResetResponse& reply) {

@@ -102,7 +102,7 @@ Ref<SSvGacha> describeBox(World& world) {
     return shown;
 }
 
-void showBox(World& world, GachaBoxLineupResponse& reply) {
+void showBoxContents(World& world, GachaBoxLineupResponse& reply) {
     reply.box_info = infoOf(world);
     reply.note = "引いた賞品はボックスからなくなります。リセットすると、新しいボックスになります。";
 
@@ -148,7 +148,7 @@ void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& r
     }
     world.give(reply.result->prize_list);
 
-    reply.is_remain_ticket = takesAll;  // lets the client show the prizes that have emptied the box
+    reply.is_remain_ticket = takesAll;  // no ticket is meant, but that these prizes are all that remained in the box
     reply.box_info = infoOf(world);
     if (reply.box_info->remain_item) reply.onemore_button = buttonFor(isMulti ? multiOf(world) : 1);
 }

@@ -7,8 +7,9 @@ namespace sandbox {
 
 constexpr int kBoxGacha = 400;
 
-Ref<Palvo::HttpRequest::SSvGacha> describeBox(World& world);
-void showBox(World& world, Palvo::HttpRequest::HumanRsrc::GachaBoxLineupResponse& reply);
+Ref<Palvo::HttpRequest::SSvGacha> describeBox(World& world);  // as it stands among all gachas: name, banner and buttons
+// Lists the prizes, and how many of each are left.
+void showBoxContents(World& world, Palvo::HttpRequest::HumanRsrc::GachaBoxLineupResponse& reply);
 // A multiple draw takes fewer when the tickets or the box run out. Fills the result, the box and the next button.
 void drawFromBox(World& world, bool isMulti, bool takesAll, Palvo::HttpRequest::HumanRsrc::GachaExecResponse& reply);
 void openNextBox(World& world);

@@ -75,15 +75,23 @@ String GetItemNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetItemNa
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetPrizeName(prize), prize); }
 
 String ToLbl(const Ref<SSvPrize>& prize) {
-    // By type. An item goes by its own name.
-    constexpr const char* kKeys[] = {"game_def_prize_type_none", "game_def_prize_type_character", "game_def_prize_type_none",
-        "game_def_prize_type_cp", "game_def_prize_type_material", "game_def_prize_type_town_tile", "game_def_prize_type_tenant",
-        "game_def_prize_type_equipment", "game_def_prize_type_player_offer", "game_def_prize_type_fan_service_point"};
+    constexpr std::pair<int, const char*> kLabels[] = {
+        {GameDef::PRIZE_TYPE_CHARACTER, "game_def_prize_type_character"},
+        {GameDef::PRIZE_TYPE_CP, "game_def_prize_type_cp"},
+        {GameDef::PRIZE_TYPE_COIN, "game_def_prize_type_material"},
+        {GameDef::PRIZE_TYPE_ZIZAV_COIN, "game_def_prize_type_material"},
+        {GameDef::PRIZE_TYPE_TOWN_TILE, "game_def_prize_type_town_tile"},
+        {GameDef::PRIZE_TYPE_TENANT, "game_def_prize_type_tenant"},
+        {GameDef::PRIZE_TYPE_EQUIPMENT, "game_def_prize_type_equipment"},
+        {GameDef::PRIZE_TYPE_PLAYER_OFFER, "game_def_prize_type_player_offer"},
+        {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, "game_def_prize_type_fan_service_point"},
+    };
     int type = prize ? prize->type : 0;
     String item = type == GameDef::PRIZE_TYPE_ITEM ? GetItemName(prize) : "";
     if (!item.empty()) return item;
-    if (type == GameDef::PRIZE_TYPE_ZIZAV_COIN) type = GameDef::PRIZE_TYPE_COIN;
-    return T(kKeys[type > 0 && type < int(std::size(kKeys)) ? type : 0]);
+    for (auto [own, label] : kLabels)
+        if (own == type) return T(label);
+    return T("game_def_prize_type_none");
 }
 
 template <class Rows>
