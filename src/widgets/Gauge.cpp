@@ -62,7 +62,8 @@ void CheckPointGauge::Draw(engine::DrawList& list) const {
         Rect mark = {x - kMark.x / 2, bar.center().y - kMark.y / 2, kMark.x, kMark.y};
         list.panel(mark, value <= mCurrent ? kReached : kWhite, kInk, kMark.x / 2, kMarkEdge);
         String text = mKey.empty() ? String(Format::number(int64_t(value))) : T(mKey, value);
-        list.text(engine::layoutText(text, style, kText), {x - kText.x / 2, area.y}, kWhite);
+        constexpr Color kAsStyled = kWhite;  // the colour of the style is multiplied by this one
+        list.text(engine::layoutText(text, style, kText), {x - kText.x / 2, area.y}, kAsStyled);
     }
 }
 

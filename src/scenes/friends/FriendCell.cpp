@@ -44,7 +44,7 @@ void FriendCell::UpdateContents(const User& user, const Callback<User>& match) {
 void WindowView::Show(const String& title, const FriendWindow& window, const Callback<>& close) {
     auto clickFor = [&](const FriendWindow::Action& action) -> Callback<> {
         if (!action) return close;
-        return unbound([action, close] { action(close); });
+        return unbound([action, close] { action(close); });  // the action calls `close` when the window may go
     };
     mTitleTxt->SetText(title);
     mFriendCell->UpdateContents(window.mFollowUser);
@@ -85,7 +85,11 @@ void FriendCell::Dress() {
     room(*mClubInfo.node(), {.width = 1, .growX = 1});
 
     // The badge lies over the corner of the card, outside its column.
-    dock(*mBadgePi.node(), {0, 1}, {4, -4}, {36, 36}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    constexpr Vec2 kUpperLeft = {0, 1};
+    constexpr Vec2 kInwards = {4, -4};
+    constexpr Vec2 kBadge = {36, 36};  // its size
+    Node& badge = dock(*mBadgePi.node(), kUpperLeft, kInwards, kBadge);
+    badge.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
 }  // namespace Palvo::Scenes::Friend

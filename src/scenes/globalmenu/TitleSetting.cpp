@@ -45,11 +45,14 @@ class Scene : public Screen<Builder, View> {
         row.mTglPi->onClick = bind(this, [this, id = title.id] { SetTitle(id); });
 
         row.mGrayoutGo->SetActive(!current && !settable);
-        row.node().GetComponent<Image>()->SetColor(current || settable ? palette::kWhite : palette::kTrough);
+
+        auto* ground = row.node().GetComponent<Image>();  // Dress() has made it
+        ground->SetColor(current || settable ? palette::kWhite : palette::kTrough);
     }
 
     void SetTitle(int id) {
-        // After a refusal, the user doesn't go home, but back to the start of the game: its title screen.
+        // The server refuses only what this list shouldn't have offered, so the list is out of date. The user then begins anew, at
+        // the title screen of the game.
         auto toTitleScreen = [](int) { New<Scenes::Title::Builder>()->ChangeSceneNoReturn(); };
         AddIndependentJob(UserProfileTitleSetRequest::Create(id),
             [this](auto reply) {
@@ -79,7 +82,7 @@ void ListObj::Dress() {
     put(column(*mGrayoutGo.node(), {}, 0), mLock, mLockedTxt);
     sized(mGrayoutGo, 180, 72);
     mLock->SetShape({.icon = "lock", .iconShare = .9f, .iconColor = kOff});
-    mLock->SetColor(kNothing);
+    mLock->SetColor(kNothing);  // the icon has no ground behind it
     room(*mLock.node(), {.width = 40, .height = 40});
     say(mLockedTxt, 20, kFaint);
 }

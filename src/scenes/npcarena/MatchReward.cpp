@@ -119,7 +119,7 @@ class Scene : public Screen<Builder, View> {
         Util::Resource::PlayResourceAnim();
         if (model().NpcArena_IsFirstClear == 1 && model().npcArenaInfo->first_prize) {
             constexpr int kNoPoints = 0;
-            Array<Stage::Cell> cells = {model().npcArenaInfo->first_prize};
+            Array<Stage::PrizeRecord> cells = {model().npcArenaInfo->first_prize};
             co_await ShowReward(DialogAnime::CLEAR, kNoPoints, cells);
             model().NpcArena_IsFirstClear = 0;  // celebrated only once, even if the user comes back to this page
         }
@@ -156,7 +156,7 @@ class Scene : public Screen<Builder, View> {
 
     // A window celebrates, and a second one shows the prizes. From there the user can go to a player's details.
     // When he comes back, only the window with the prizes opens again.
-    Routine ShowReward(DialogAnime::ANIME_ID type, int points, Array<Stage::Cell> cells) {
+    Routine ShowReward(DialogAnime::ANIME_ID type, int points, Array<Stage::PrizeRecord> cells) {
         auto isInFront = [this] { return Stage::IsInFront(*this); };
         if (!mBuilder->mIsDialogOpen) {
             auto news = New<DialogAnime::Builder>();

@@ -32,7 +32,7 @@ void BonusGauge::Show(const GaugePrizes& prizes, int maximum, const char* pointK
     mPointKey = pointKey;
     mRemainKey = remainKey;
     mCheckPoints = Array<int>(0);
-    Cell special;
+    PrizeRecord special;
     for (auto& prize : prizes) {
         mCheckPoints.add(prize->need_pt);
         if (prize->need_pt == maximum) special = prize->prize_cell_list.get(0);

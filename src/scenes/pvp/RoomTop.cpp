@@ -176,8 +176,9 @@ class Scene : public Screen<Builder, View> {
     void OnClickRoomBtn(const Room& room) {
         bool isOwn = room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE;
         bool hasJoined = room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN;
+        if (hasJoined) return;  // nobody can leave a room again, so there is nothing to offer
         if (isOwn) RoomDelAction(room);
-        else if (!hasJoined) OpenRoom(room);  // there the user confirms that he joins
+        else OpenRoom(room);  // there the user confirms that he joins
     }
 
     Routine RoomDelAction(Room room) {
@@ -203,11 +204,14 @@ class Scene : public Screen<Builder, View> {
         auto& pages = mBuilder->mRoomList;
         for (int i = 0; i < pages.size(); ++i) {
             bool wasHere = pages[i].remove(room);
-            if (!wasHere || !pages[i].empty()) continue;
+            if (!wasHere) continue;
 
-            // The page is empty now, and the one before it opens.
-            pages.removeAt(i);
-            mBuilder->mPageIndex = std::max(mBuilder->mPageIndex - 1, 0);
+            // A page that is empty now goes, and the one before it opens.
+            if (pages[i].empty()) {
+                pages.removeAt(i);
+                mBuilder->mPageIndex = std::max(mBuilder->mPageIndex - 1, 0);
+            }
+            break;  // a room is on one page only
         }
         ViewUpdate();
     }

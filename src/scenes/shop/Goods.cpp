@@ -53,9 +53,11 @@ static int showRestock(Fact& arrival, const String& title, const ShopOrder& orde
     String timeOfPiece = TimeSpanExtentions::ToDisplayFormat(period, arrival.mValue->mFormat);
     String words = form.empty() ? timeOfPiece : form.replace("[time]", timeOfPiece);
     arrival.Set(title, period < 1 ? String("-") : words);
-    String wordsAtTheEnd;  // none: `grown` writes the next ones
+    String wordsAtTheEnd;  // none: when the timer ends, `grown` shows all this anew
     if (grows && stock < item.max_num) arrival.mValue->StartTimer(firstGrowth + growths * period, form, wordsAtTheEnd, grown);
-    return int(std::clamp<int64_t>(stock, 0, std::max(item.max_num, 0)));  // 0 for a good without a limit, as its max_num is 0
+
+    int most = std::max(item.max_num, 0);             // clamp() must not get a limit below 0, whatever the server sends
+    return int(std::clamp<int64_t>(stock, 0, most));  // 0 for a good without a limit, as its max_num is 0
 }
 
 // The windows go by the good's stock, which may have grown since the list came.
@@ -90,7 +92,7 @@ void ShopItemListCell::SetReplaceAndArrival() {
     if (mIsOnlyOnce && !item.item_recovery_sec) mArrival->mValue->SetText(T("shop_only_once_no_restock"));
 
     String left = Format::text("{0}/{1}", stock, item.max_num);
-    // What is sold only once doesn't grow: the server's number holds.
+    // For what is sold only once, the words go by the number that the server has sent.
     if (mIsOnlyOnce) left = T(item.rest_num ? "shop_only_once_in_stock" : "shop_only_once_out_of_stock", item.rest_num);
     bool isOut = item.max_num && !stock;  // without a max_num, there is no limit
     mReplace->Set(T("shop_replace_title"), left, isOut ? kBad : kInk);

@@ -17,11 +17,12 @@ struct ItemData : Object {
 // First what can be had only once, then what comes in again, and last what is gone for good.
 Array<Ref<ItemData>> SortItemList(const Array<Market>& markets);
 
-// Makes the builder of a window that sells this good.
+// Makes the builder of a window that sells this good. Each such builder is a ShopOrder itself.
 template <class Builder>
 Ref<Builder> windowFor(const ShopOrder& order) {
     auto window = New<Builder>();
-    static_cast<ShopOrder&>(*window) = order;
+    ShopOrder& sold = *window;
+    sold = order;
     return window;
 }
 

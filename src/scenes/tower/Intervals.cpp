@@ -67,6 +67,7 @@ class IntervalScene : public Screen<Builder, View> {
 
 }  // namespace
 
+// `Builder` is another one in each place: model/open/Tower.h declares them.
 #define INTERVAL(Place, Request)                                                                                      \
     namespace Place::Interval {                                                                                       \
     namespace {                                                                                                       \

@@ -76,7 +76,7 @@ void showIcon(Image& image, const char* icon, Color color) {
     image.SetShape({.icon = icon, .iconShare = .86f, .iconColor = color});
 }
 
-void PrizeSlot::Show(const Cell& cell, bool isReceived) {
+void PrizeSlot::Show(const PrizeRecord& cell, bool isReceived) {
     SetActive(bool(cell));
     if (cell) mMultiIcon->SetUp(cell);
     mCheckGo->SetActive(isReceived);

@@ -18,7 +18,7 @@ class Base;
 // What the events share that are played stage by stage: the two towers and the arenas against computer-run teams.
 namespace Palvo::Scenes::Stage {
 
-using Cell = Ref<HttpRequest::SSvPrizeDialogCell>;
+using PrizeRecord = Ref<HttpRequest::SSvPrizeDialogCell>;
 using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;  // how the user can get more energy
 
 constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
@@ -46,7 +46,7 @@ struct PrizeSlot : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mMultiIcon);
     ELEMENT(Image, mCheckGo);
 
-    void Show(const Cell& cell, bool isReceived = false);  // without a cell, the slot is hidden
+    void Show(const PrizeRecord& cell, bool isReceived = false);  // without a cell, the slot is hidden
     void Dress() override;
 };
 

@@ -30,7 +30,7 @@ using TopReply = EventTowerTopResponse;
 constexpr struct Tab {
     const char* key;
     Array<Ref<SSvEventAreaInfo>> TopReply::*areas;
-    Array<Stage::Cell> TopReply::*rewards;
+    Array<Stage::PrizeRecord> TopReply::*rewards;
     int TopReply::*isObtained;
 } kTabs[] = {
     {"event_tower_normal", &TopReply::area_normal, &TopReply::star_reward_normal, &TopReply::is_gain_normal_task_prize},

@@ -20,7 +20,8 @@ void EventMissionProgress::Show(const ShowBuilder& shown) {
     mText->SetText(Format::text("{0}/{1}", shown.mNowMissonSum, shown.mMaxMissonSum));
 }
 
-void CompleteRewards::PopulateData(const String& title, int stars, int starsMax, const Array<Cell>& rewards, bool isObtained) {
+void CompleteRewards::PopulateData(
+    const String& title, int stars, int starsMax, const Array<PrizeRecord>& rewards, bool isObtained) {
     mTtlTxt->SetText(title);
     mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
 

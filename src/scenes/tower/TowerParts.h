@@ -31,7 +31,7 @@ struct CompleteRewards : Component, OwnLook {
     ELEMENT(Label, mMissionCntTxt);
     ELEMENT(Stage::PrizeSlot[3], mIconSets);
 
-    void PopulateData(const String& title, int stars, int starsMax, const Array<Stage::Cell>& rewards, bool isObtained);
+    void PopulateData(const String& title, int stars, int starsMax, const Array<Stage::PrizeRecord>& rewards, bool isObtained);
     void Dress() override;
 };
 

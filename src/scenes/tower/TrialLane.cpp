@@ -13,7 +13,7 @@ String Background(bool isSpecial) {
         isSpecial ? "bg_event_toweroftrials_sptop.png" : "bg_event_toweroftrials_top.png");
 }
 
-void NamedPrize::Show(const String& caption, const Stage::Cell& prize, bool isReceived) {
+void NamedPrize::Show(const String& caption, const Stage::PrizeRecord& prize, bool isReceived) {
     mStageText->SetText(caption);
     mRewardItemIcon->Show(prize, isReceived);
     mRewardItemText->SetText(prize ? Stage::PrizeName(*prize) : String(""));
@@ -63,7 +63,7 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
 
     for (int stage = std::max(mFocusId - STOP_STAGE_MAX, 1); stage <= std::min(mFocusId + STOP_STAGE_MAX, mStages); ++stage) {
         bool isFocus = stage == mFocusId;
-        // Discs get smaller with the distance from the focus. The disc in focus grows while the panel of its stage opens.
+        // Discs get smaller with the distance from the focus. The disc in focus grows as the light climbs.
         float radius = isFocus ? 36 + 12 * mShare : std::abs(stage - mFocusId) == 1 ? 26 : 12;
 
         // The ring of the stage in focus lights up once the light has climbed all its way.

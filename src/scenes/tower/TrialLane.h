@@ -14,7 +14,7 @@ struct NamedPrize : Component, OwnLook {
     ELEMENT(Label, mStageText);
     ELEMENT(Label, mRewardItemText);
 
-    void Show(const String& caption, const Stage::Cell& prize, bool isReceived);
+    void Show(const String& caption, const Stage::PrizeRecord& prize, bool isReceived);
     void Dress() override;
 };
 

@@ -17,7 +17,8 @@ public:
     Array<AnimeParam> m_AnimeParam;                  // a part without an entry is the whole picture
     Map<String, Ref<RUZoro3::SourceClip>> m_AEList;  // other pictures for the same place
 
-    // `onFinish` is called once the part has come to its end: never if it loops, or if another part is played before.
+    // `onFinish` is called once the part has come to its end: never if it loops, or if another part is played before. A
+    // picture that stands still gets there only after ResumeAnimation().
     void PlayAnimation(AmimeType type, const Callback<>& onFinish = {});
     void PauseAnimation(AmimeType type, const Callback<>& onFinish = {});  // shows the first moment of the animation
     // Shows the moment at `time`, in seconds, from which the animation can go on.
