@@ -14,7 +14,7 @@ constexpr float kSkirtHem = .57f, kCoatHem = .85f, kBlazerHem = .92f, kSweaterHe
 constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                                   // shares of the forearm
 constexpr float kCoatDepth = .68f, kSkirtDepth = .7f;                                     // shares of their width
 
-// ---- What hangs on a body. on() names the bone on which the next shapes hang, and how many metres they take to run into the others.
+// ---- What hangs on a body. on() names the bone that moves the next shapes, and how many metres they take to run into the others.
 
 // A jacket or sweater: it covers the trunk and the arms, and stands off by `loose` metres. Its folds are deeper towards the hem.
 Clay top(const Body& body, float loose, float hem, float sleeve) {

@@ -62,8 +62,8 @@ SceneActorAssign assignmentOf(int id, const Celebration& how) {
     return scene;
 }
 
-// With fewer keys, a clip is smaller and moves less smoothly. That will do for people in the background, and for scenes that no match
-// asks for.
+// With fewer keys, a clip is smaller and less smooth. That will do for people in the background, and for scenes that no match asks
+// for.
 int keysASecond(int id, SCENE_ACTORTYPE_ID role) {
     constexpr int kSmooth = 30, kCoarse = 12;
     // The scenes that src/match/cutscene asks for.

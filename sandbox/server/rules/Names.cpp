@@ -232,8 +232,8 @@ String nameAtHome(int person, int family) {
     return fullName(kJapan, kGivensAtHome[person], kFamiliesAtHome[size_t(family) % kFamiliesAtHome.size()]);
 }
 
-// Clubs pair the names differently, and the same place in two squads has different given names: the best scorers of all clubs stand
-// in one table, and most of them have the same place.
+// Clubs pair the names differently, and the same place in two squads has different given names: the best scorers of all clubs
+// stand in one table, and most of them have the same place.
 String nameOfRival(int country, int club, int place) {
     constexpr int kShift = 7;  // a club's list begins so many given names after that of the club before it
     auto& [countries, givens, families] = *namesOf(country);

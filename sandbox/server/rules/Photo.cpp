@@ -28,8 +28,8 @@ static void begin(World&, SavedPhoto& saved) {
 SavedPhoto& photosOf(World& world) {
     auto& saved = world.ofAccount<SavedPhoto>(begin);
     if (saved.energy < kMostPhotoEnergy) {
-        // How many points have come back. The number is below 0 after the clock was put back: then the energy stays, and `energy_at`
-        // goes back as well, or the next point would only come once the clock had caught up with it.
+        // How many points have come back. The number is below 0 after the clock was put back: then the energy stays, and
+        // `energy_at` goes back as well, or the next point would only come once the clock had caught up with it.
         double points = std::floor((world.now() - saved.energy_at) / kPhotoEnergySeconds);
         saved.energy_at += points * kPhotoEnergySeconds;
         saved.energy += int(std::clamp<double>(points, 0, kMostPhotoEnergy - saved.energy));

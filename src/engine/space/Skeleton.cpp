@@ -22,7 +22,7 @@ Quat lay(Vec3 from, Vec3 hingeFrom, Vec3 to, Vec3 hingeTo) {
     if (axis.length() <= 1e-6f) axis = hingeFrom;  // the bone stays, or turns right round: then any axis across it will do
     Quat swing = Quat::around(axis, angle * kDegreesPerRadian);
 
-    // How far the bone has to turn around itself. The sign of this angle says which way.
+    // The angle by which the bone has to turn around itself. Its sign says which way.
     Vec3 hinge = swing * hingeFrom;
     float roll = std::atan2(dot(cross(hinge, hingeTo), to), dot(hinge, hingeTo));
     return Quat::around(to, roll * kDegreesPerRadian) * swing;

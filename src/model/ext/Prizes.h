@@ -24,7 +24,7 @@ String GetItemName(const Ref<SSvPrize>& prize);
 String GetItemInfo(const Ref<SSvPrize>& prize);
 String GetItemNameWithNum(const Ref<SSvPrize>& prize);
 
-String GetItemInfoTuto(int itemId);  // what the tutorial says of it: a text of its own, or else the usual one
+String GetItemInfoTuto(int itemId);  // what the tutorial says of this item: a text of its own, or else the usual one
 String GetPrizeInfoTuto(int type, int id);
 Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);  // none when there are no cells
 

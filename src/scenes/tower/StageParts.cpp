@@ -76,9 +76,9 @@ void showIcon(Image& image, const char* icon, Color color) {
     image.SetShape({.icon = icon, .iconShare = .86f, .iconColor = color});
 }
 
-void PrizeSlot::Show(const PrizeRecord& cell, bool isReceived) {
-    SetActive(bool(cell));
-    if (cell) mMultiIcon->SetUp(cell);
+void PrizeSlot::Show(const PrizeRecord& prize, bool isReceived) {
+    SetActive(bool(prize));
+    if (prize) mMultiIcon->SetUp(prize);
     mCheckGo->SetActive(isReceived);
 }
 

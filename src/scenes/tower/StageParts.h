@@ -46,7 +46,7 @@ struct PrizeSlot : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mMultiIcon);
     ELEMENT(Image, mCheckGo);
 
-    void Show(const PrizeRecord& cell, bool isReceived = false);  // without a cell, the slot is hidden
+    void Show(const PrizeRecord& prize, bool isReceived = false);  // without a prize, the slot is hidden
     void Dress() override;
 };
 
