@@ -10,6 +10,7 @@
 MatchManager_Core::MatchManager_Core(std::unique_ptr<MPlaysetPlayer_Core> playsetPlayer)
     : m_playset_player_core(std::move(playsetPlayer)) {
     m_playset_player_core->m_match_manager_core = this;
+    m_wkMatch.player_goal_memo.reserve(64);  // more goals than there ever are, since a running match allocates nothing
 }
 
 MatchManager_Core::~MatchManager_Core() = default;
