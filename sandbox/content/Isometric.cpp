@@ -58,6 +58,7 @@ void Isometric::windows(const Rect& area, float foot, int floors, Color glass) c
                 .fill(light(color, .35f), color);
         }
     };
+
     wall({area.x, area.top()}, {1, 0}, area.width, glass);
     wall({area.right(), area.y}, {0, 1}, area.height, shaded(glass));
 }

@@ -34,6 +34,7 @@ void makeList(const std::string& folder) {
     gather(fs::path(folder).parent_path() / "parts", folder);
     // Which version the Japanese terms of use have.
     files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "2"})");
+
     for (std::string language : kLanguages) {
         std::string rows;
         std::string own = folder + "/" + language;

@@ -49,6 +49,7 @@ Array<String> cellsOf(const String& line) {
 std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string_view column) {
     // A table begins with a line that names its columns, "Country: id country …"; its rows are indented.
     static const Array<String> lines = masterLines();
+
     std::vector<std::pair<int, String>> values;
     int place = -1;  // of the column; -1 within any other table
     for (auto& line : lines) {
@@ -61,6 +62,7 @@ std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string
             values.emplace_back(int(Format::toWhole(cells[0]).value_or(0)), cells.get(place));
         }
     }
+
     if (values.empty()) throw std::runtime_error("the master data have no " + std::string(table) + "." + std::string(column));
     return values;
 }

@@ -31,10 +31,12 @@ void terracePrize(Brush& brush, Dice&, std::string_view name) {
     int number = numberIn(name);
     int pieces = number >= kSnow ? 26 : 0;
     Dice same(Format::text("icon_special_home_{0}.png", number));
+
     brush.rect(.06f, .05f, .88f, .88f, .2f).shadow(.04f);
     brush.fill(kWhite);
     brush.rect(.09f, .08f, .82f, .82f, .17f).clip();
     clubhouse(brush, same, name);
+
     for (int i = 0; i < pieces; ++i) {
         float x = same.between(.1f, .9f);
         float y = same.between(.1f, .9f);

@@ -334,11 +334,13 @@ void Match2DController::Dress() {
         centred->SetAnchorMin({.5f, .5f});
         centred->SetAnchorMax({.5f, .5f});
     }
+
     plate(*m_black.node(), {0, 0, 0, .55f}, 0);
     m_black.node()->SetSizeDelta({4000, 4000});  // larger than any screen
     m_ball.node()->SetSizeDelta({18, 18});
     m_ball->SetShape({.radius = 9, .border = 2, .borderColor = Color::hex(0x222222)});
     m_ball->SetColor(kWhite);
+
     plate(*m_effect_template.node(), kWhite, 10);
     constexpr float kFlash = 1.6f;  // seconds
     popsUp(*m_effect_template.node(), kFlash);

@@ -185,10 +185,12 @@ PLAYER_MOTION_ID MActionPlayer::stand(CWKPlayerAction& player, const PLAYER_DATA
         player.orientationY += turnAngle(player, move, kJustBegun);
         return runStopOf(player.motionID);
     }
+
     if (category == Category::RUNSTOP && !player.isMotionOver()) {
         player.orientationY += turnAngle(player, move, move.motionTime);
         return player.motionID;
     }
+
     if (!data.isTiredMotionNow() || mCore.IsPkMatchPhase()) return normalStandMotion(player, move);
     player.motionFlip = false;
     if (category == Category::TIREDSTART && !player.isMotionOver()) return player.motionID;

@@ -69,6 +69,7 @@ void RadioBtn::SetLock(int tab, const String& message) {
         paint(
             dock(box(*cover, "Lock"), {1, 1}, {-4, -4}, {24, 24}), kNothing, {.icon = "lock", .iconShare = 1, .iconColor = kInk});
     }
+
     cover->SetActive(!message.empty());
     EventListener::Get(*cover).mOnClick = unbound([message] {
         auto notice = Dialog::ArgumentType13(message);

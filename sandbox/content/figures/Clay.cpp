@@ -226,6 +226,7 @@ void Net::measure() {
     constexpr float kReach = 1.1f;  // in blocks, from the middle: past the block's own corners, with some to spare
     mDistances.assign(size_t(mCount[0] * mCount[1] * mCount[2]), 0);
     mVertices.assign(mDistances.size(), -1);
+
     for (int z = 0; z < mCount[2]; z += kBlock)
         for (int y = 0; y < mCount[1]; y += kBlock)
             for (int x = 0; x < mCount[0]; x += kBlock) {

@@ -258,6 +258,7 @@ Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region&
     Sculptor sculptor(*mesh, kParts);
     sculptor.cover(clay, region, {.uv = plain, .around = &clay});  // it throws a shadow on itself
     sculptor.finish();
+
     auto material = New<Material>();
     material->name = part;
     material->shader = "Palvo/Cloth";
@@ -438,6 +439,7 @@ static void packShow(Packer& to, const String& bundle, int position) {
         "ball show_ball_1\n"
         "main show_main_2\n"
         "ball\n";  // the act before has none
+
     to.add(bundle, AssetKind::Data, isKeeper ? kKeepersActs : kOthersActs);
     for (auto& motion : all) to.add(motion->name + ".anim", *motion);
     to.end();

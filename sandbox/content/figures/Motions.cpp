@@ -197,6 +197,7 @@ Ref<Motion> juggledBall(const String& name) {
     made->loops = true;
     auto& track = made->tracks.emplace_back();
     track.bone = "ball_model";
+
     for (int i = 0; i <= kKeys; ++i) {
         float share = float(i) / kKeys;
         float hops = share * 2 + .5f;  // the motion begins in the middle of a hop, while both feet are on the ground

@@ -203,6 +203,7 @@ void layBow(Tailor& tailor, Color color, bool isRibbon) {
         return Vec2{out * kWing, kHeight + (v * 2 - 1) * halfHeight};
     };
     auto knot = [&](float u, float v) { return Vec2{across(u) * .008f, kHeight + (v * 2 - 1) * .009f}; };
+
     // Both ends are one piece. It gets wider downwards, and is longest at its sides, so that a notch parts the ends.
     auto ends = [&](float u, float v) {
         float out = across(u);
@@ -211,6 +212,7 @@ void layBow(Tailor& tailor, Color color, bool isRibbon) {
         float length = .03f + .035f * std::fabs(out);
         return Vec2{out * halfWidth, kHeight - down * length};
     };
+
     if (isRibbon) tailor.lay(8, 4, ends, kTieLayer - .001f, dark(color, .12f));
     tailor.lay(8, 2, wings, kTieLayer, color);
     tailor.lay(2, 2, knot, kTieLayer + .003f, dark(color, .25f));

@@ -155,6 +155,7 @@ std::string mask() {
     constexpr Vec2 kForehead[] = {{.7f, .74f}, {.56f, .8f}, {.425f, .82f}, {.29f, .8f}, {.14f, .74f}};  // has no marks
     Brush brush(256, 256);
     brush.rect(0, 0, 1, 1).fill(Color::hex(0));
+
     for (int i = 0; i < 12; ++i) {
         std::vector<Vec2> edge;
         float inset = .02f + .012f * float(i);  // each outline is a little smaller, and makes its inside brighter

@@ -40,6 +40,7 @@ Ref<Mesh> posed(const Mesh& mesh) {
             place = place + bone * fromBone * weight;
             normal = normal + bone.direction(vertex.normal) * weight;
         }
+
         vertex.place = place;
         vertex.normal = unit(normal);
     }

@@ -252,6 +252,7 @@ static void answer(World& world, const EventPvpCupRankingRequest&, EventPvpCupRa
         list->near = rowsOf(world, aroundOwn(ranking));
         reply.rank_list.add(list);
     };
+
     add(kCupTotal, cup.day);
     add(kCupBestDay, cup.day);
     for (int day = 0; day <= cup.day; ++day) add(kCupDaily, day);

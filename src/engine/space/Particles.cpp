@@ -132,6 +132,7 @@ std::vector<ParticleStream::Sprite> ParticleStream::sprites() const {
         float fadeIn = e.fadeIn > 0 ? share / e.fadeIn : 1;
         float fadeOut = e.fadeOut > 0 ? (1 - share) / e.fadeOut : 1;
         color.a *= std::min({1.f, fadeIn, fadeOut});
+
         constexpr float kSwaying = 1.7f;  // radians a second
         // Each swings at its own time, since no two live equally long. Any large factor makes much of that small difference.
         float phase = p.life * 97;

@@ -22,6 +22,7 @@ void Line::SetPoints(const std::vector<Vec3>& points) {
     if (!mesh) OnCreate();  // a node that has never been active hasn't called it
     mesh->clear();
     mesh->margin = std::max(startWidth, endWidth);  // more than enough: the shader moves corners by half a width
+
     // The corner of the ribbon beside a point; `side` is -1 or 1.
     auto edge = [&](size_t i, float side) {
         float share = float(i) / float(points.size() - 1);
@@ -37,6 +38,7 @@ void Line::SetPoints(const std::vector<Vec3>& points) {
         const Color& b = endColor;
         return vertex.paint({between(a.r, b.r), between(a.g, b.g), between(a.b, b.b), between(a.a, b.a)});
     };
+
     for (size_t i = 0; i + 1 < points.size(); ++i) mesh->addQuad(edge(i, -1), edge(i, 1), edge(i + 1, 1), edge(i + 1, -1));
 }
 

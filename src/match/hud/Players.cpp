@@ -137,6 +137,7 @@ void MatchUINamePlate::Dress() {
     row(name, {.left = 6, .right = 12, .y = 2}, 8);
     put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
     put(all, m_gauge_hp);
+
     plate(*m_img_name_bg.node(), kWhite, 2);
     sized(m_img_name_bg, 6, 26);
     say(m_txt_name, 22);

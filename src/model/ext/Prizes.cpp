@@ -86,6 +86,7 @@ String ToLbl(const Ref<SSvPrize>& prize) {
         {GameDef::PRIZE_TYPE_PLAYER_OFFER, "game_def_prize_type_player_offer"},
         {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, "game_def_prize_type_fan_service_point"},
     };
+
     int type = prize ? prize->type : 0;
     String item = type == GameDef::PRIZE_TYPE_ITEM ? GetItemName(prize) : "";
     if (!item.empty()) return item;

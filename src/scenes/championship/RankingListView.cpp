@@ -47,6 +47,7 @@ void GradeListPage::Set(int page, const TeamRanking& team, int index) {
     if (page == Page3) details = {played ? team.compeletion_time : String("----/--/--　--：--：--")};
     else details = figures[page].map([&](int figure) { return played ? Format::text("{0}", figure) : String("-"); });
     SetDetails(details, ColorDef::GetTextColor(team.is_own == 1));
+
     mRankTxt->SetText(played ? LanguageExtentions::ConvertNumberToOrderFormat(team.rank) : String("-"));
     mTeamTxt->SetText(team.team_name);
     mEmblemPi->SetInfo(team.emblem_country_id);

@@ -74,6 +74,7 @@ void ResultCard::PopulateData(const ManagerResult& entry) {
     mRarity = row ? row->rarity : 0;
     mManagerShield->SetActive(true);
     mManagerShield->PopulateData(entry);
+
     if (ExtIsSold(entry)) {
         bool hasMedals = mDupBonus->Set(entry->prize_list);
         mManagerShield->SetDimmed(hasMedals);

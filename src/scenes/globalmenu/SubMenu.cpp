@@ -104,6 +104,7 @@ void View::Dress() {
         room(*entry.node(), {.width = 300, .height = 240, .growX = 1, .growY = 1});
         entry->PlaceIconAbove();
     }
+
     titleLine(all, mTitleTxt);
     for (int i = 0; i < mBtns.size(); i += 2) {
         Node& pair = row(box(all), {}, kGap);

@@ -128,6 +128,7 @@ Ref<engine::Texture> RorizIrodiChara::TakePhotoForPress() const {
 void RorizIrodiChara::Draw(engine::DrawList& list) const {
     using namespace palette;
     Rect area = node().rect();
+
     if (mBackground) {
         // The picture covers the whole area, and loses what doesn't fit on two of its sides.
         Vec2 scale = {area.width / float(mBackground->width()), area.height / float(mBackground->height())};

@@ -82,6 +82,7 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     bool canPurchase = pass.can_buy == 1;
     bool canExtend = pass.can_extend == 1;
     InitCommon(product, pass.detail_text, canPurchase, url.empty() ? Callback<>() : unbound([url] { Webview::Show(url); }));
+
     mItemIconPi->SetActive(false);
     mTitleTxt->SetActive(false);  // the banner shows the name
     mPassBannerImg->SetActive(true);
@@ -89,6 +90,7 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     if (canExtend) mPurchaseBtn->SetText(T("shop_extend"));
     mPassStatusTxt->SetText(
         pass.continue_count > 0 ? String(Format::text("{0} {1}", pass.continue_text, pass.continue_count)) : pass.continue_text);
+
     show(*mLeft, T("shop_limit_period_title"), pass.period_text, kOrdinary);
     // The term stands out while the pass can be extended.
     show(*mRight, T("shop_limit_term_title"), pass.term_text.empty() ? T("shop_limit_none") : pass.term_text,

@@ -156,6 +156,7 @@ static Routine send(Ref<AccountTransfer> transfer, Manager::TransferFinished fin
         finished(nullptr, kNotSent, transfer->user.error);
         co_return;
     }
+
     Request request = transfer->CreateRequest(transfer->user);
     Palvo::Connection::Http::Request(request, [transfer, finished](const Reply& any, int code, const String& msg) {
         if (auto reply = any.as<AccountTransferResponse>()) {

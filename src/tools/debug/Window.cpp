@@ -155,6 +155,7 @@ void Panel::draw() {
     bool goesToTop = FitGUI::Button("Top", .333f * w, ItemHeight());
     if (tab && goesBack) return tab->pop();
     if (tab && goesToTop) return tab->clearStack();
+
     FitGUI::Label(getPath(), w);
     for (auto& child : mChildren.copy()) {  // a handler may add or remove some
         if (child->Type != WindowType::Panel) {
