@@ -47,6 +47,19 @@ TEST(Icons, countWhatCanBeCounted) {
     }
 }
 
+TEST(Icons, letTheirCaptionsGrowWithThemAtOnce) {
+    auto& item = *CreateFromTemplate<View>("view", Look::Page)->mItem;
+    item.UpdateContents({.mType = GameDef::PRIZE_TYPE_ITEM, .mId = 1, .mNum = 12345});
+    auto captionHeightAt = [&](float side) {
+        item.node().SetSize({side, side});
+        return item.node().Find("mNumTxt")->boundsIn(item.node()).height;
+    };
+
+    float usual = captionHeightAt(100);
+    EXPECT_FLOAT_EQ(captionHeightAt(200), 2 * usual);
+    EXPECT_FLOAT_EQ(captionHeightAt(60), usual);
+}
+
 TEST(Icons, giveTwoWearsOfAKindTheirOwnRecords) {
     useWholeMaster();
     using namespace Palvo::Scenes::Shared;
