@@ -5,9 +5,11 @@
 #include "api/Prize.h"
 #include "engine/ui.h"
 #include "engine/ui/Animator.h"
+#include "engine/ui/Palette.h"
 #include "model/ClWearData.h"
 #include "tests/Hand.h"
 #include "tests/model/GameData.h"
+#include "widgets/IconPos.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/PrizeCell.h"
 
@@ -58,6 +60,14 @@ TEST(Icons, letTheirCaptionsGrowWithThemAtOnce) {
     float usual = captionHeightAt(100);
     EXPECT_FLOAT_EQ(captionHeightAt(200), 2 * usual);
     EXPECT_FLOAT_EQ(captionHeightAt(60), usual);
+}
+
+TEST(Icons, ofPositionsKeepTheColourThatTheyGotBeforeTheyWereSeen) {
+    Node* node = Node::Create("position", nullptr, Node::kInactive);
+    auto& position = *node->AddComponent<Palvo::Scenes::Shared::IconPos>();
+    position.SetPosID(GameDef::POS_ID_MF);
+    node->SetActive(true);
+    EXPECT_EQ(position.color(), palette::kNight);
 }
 
 TEST(Icons, giveTwoWearsOfAKindTheirOwnRecords) {
