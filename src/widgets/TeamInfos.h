@@ -78,9 +78,9 @@ public:
 
 protected:
     ELEMENT(FormationCombo::FormationComboIcon, mFormationComboIconPi);
+    ELEMENT(Label, mFormationName, span(.4f));
+    ELEMENT(AdvantageTag, mAdvantage, span(.35f));
     ELEMENT(Palvo::Base::UI::TextScroll, mFormationComboTxt);
-    ELEMENT(Label, mFormationName);
-    ELEMENT(AdvantageTag, mAdvantage);
 };
 
 // Whom one plays in an event.
