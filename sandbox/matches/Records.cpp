@@ -83,7 +83,7 @@ enum Moment { Start, End };  // of a step
 
 // Where the step's scene lies at this moment; without a scene, where the ball is.
 Place sceneAt(const Step& step, Moment when) {
-    if (step.playset >= 0) return step.origin[when];
+    if (step.playset >= 0) return step.sceneAt[when];
     return {when == End ? step.ballEnd : step.ballStart, 0};
 }
 
