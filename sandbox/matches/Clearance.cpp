@@ -93,19 +93,19 @@ Vec3 Clearance::asideOfFlight(Who who, Vec3 end) const {
     return directionAside(pass.gap, pass.way) * missingAtEnd;
 }
 
-// How many metres the two keep from each other at the end of the step, at least.
-float Clearance::roomBetween(Who who, Who other) const {
-    constexpr float kRoom = 1, kInTeam = 2, kForManOnTheBall = 2.5f;  // metres
-    if (other.team != who.team) return kRoom;
-    if (other == mStep.actor) return kForManOnTheBall;
-    return isCrowded(mNow, mStep, who) ? kRoom : kInTeam;
-}
-
 Vec3 Clearance::aside(Who who, Vec3 end) const {
-    constexpr int kRounds = 3;  // the way out of one may lead into another
     bool isKeeper = who.slot == 0;
     Vec3 moved = isKeeper ? end : end + asideOfFlight(who, end);
 
+    // How many metres he keeps from somebody else, at least.
+    constexpr float kRoom = 1, kFromTeamMates = 2, kFromManOnTheBall = 2.5f;
+    float fromTeamMates = isCrowded(mNow, mStep, who) ? kRoom : kFromTeamMates;
+    auto roomFor = [&](Who other) {
+        if (other.team != who.team) return kRoom;
+        return other == mStep.actor ? kFromManOnTheBall : fromTeamMates;
+    };
+
+    constexpr int kRounds = 3;  // the way out of one may lead into another
     for (int round = 0; round < kRounds; ++round)
         for (Who other : kEverybody) {
             const Reserved& theirs = mReserved[other];
@@ -113,7 +113,7 @@ Vec3 Clearance::aside(Who who, Vec3 end) const {
 
             Vec3 away = moved - theirs.at;
             float metres = away.length();
-            float room = roomBetween(who, other);
+            float room = roomFor(other);
             if (metres > 0 && metres < room) moved = theirs.at + away * (room / metres);
         }
 

@@ -28,7 +28,6 @@ private:
 
     bool isBallMoving() const;
     Vec3 asideOfFlight(Who who, Vec3 end) const;
-    float roomBetween(Who who, Who other) const;
 
     const Situation& mNow;
     const Step& mStep;

@@ -51,7 +51,7 @@ Orders Man::act(const Part& part, float frames, bool hurries) {
     mPlace = part.atEndOfStep;
     mBusy = std::max(when.ends - frames, 0.f);
     mPlaceAfter = when.to;
-    mVelocity = mVelocityNow = part.velocity;
+    mMeanVelocity = mLastVelocity = part.velocity;
     if (part.lies != Pose::INVALID) mPose = part.lies;
     return orders;
 }
@@ -109,8 +109,8 @@ Vec3 Man::stride(Vec3 from, const Errand& errand, float frames) {
 
     Vec3 wanted = (towards(from, errand.to, pace * frames) - from) * (1 / frames);
     float toTurn = mWho.slot == 0 ? kKeeperToTurn : kToTurn;
-    mVelocity = mVelocity + (wanted - mVelocity) * std::min(frames / toTurn, 1.f);
-    return from + mVelocity * frames;
+    mMeanVelocity = mMeanVelocity + (wanted - mMeanVelocity) * std::min(frames / toTurn, 1.f);
+    return from + mMeanVelocity * frames;
 }
 
 // If everybody changed his pace with each kick, they would look like a parade. So each goes on as before for a moment of his own,
@@ -119,8 +119,8 @@ Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearan
     constexpr float kFastest = 1.15f * kRunPace;
 
     Vec3 way = order.to.at - from;
-    Vec3 before = mVelocityNow;
-    mVelocityNow = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // unless he changes it in steps
+    Vec3 before = mLastVelocity;
+    mLastVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // unless he changes it in steps
 
     // He goes on for `waits` frames. Each of the two steps between the old velocity and the new one takes `change` frames.
     float change = std::floor(order.frames / 8);
@@ -149,7 +149,7 @@ Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearan
 
     orders.front().pose = order.pose;
     orders.back().to = order.to;  // exactly, whatever the steps have rounded
-    mVelocityNow = after;
+    mLastVelocity = after;
     return orders;
 }
 

@@ -16,7 +16,7 @@ struct Errand {
 struct Part {
     Appearance when;
     Place atEndOfStep;
-    Vec3 velocity;             // at the end of his part, in metres a frame
+    Vec3 velocity;              // at the end of his part, in metres a frame
     Pose lies = Pose::INVALID;  // in which pose he lies or sits then; INVALID when he is on his feet
 };
 
@@ -27,7 +27,7 @@ public:
     Man() = default;
     explicit Man(Who who) : mWho(who) {}
 
-    void takePlace(const Place& place);  // while play rests; whatever he did before is over
+    void takePlace(const Place& place);     // while play rests; whatever he did before is over
     void hold(Pose pose) { mPose = pose; }  // he takes it as soon as he is free, where he is then
 
     // In each step he does one of these, and gets there by these orders. Then he is where he is at the end of the step.
@@ -38,7 +38,7 @@ public:
     bool isBusy() const { return mBusy > 0; }
     const Place& freePlace() const { return isBusy() ? mPlaceAfter : mPlace; }  // from where he can do something new
     float readyIn() const;  // how many frames pass until he is free and on his feet
-    float pace() const { return mVelocity.length(); }
+    float pace() const { return mMeanVelocity.length(); }
 
 private:
     Pose takePose();
@@ -51,9 +51,9 @@ private:
     Place mPlaceAfter;           // where he is after these frames
     Pose mPose = Pose::INVALID;  // the pose that he takes next
 
-    // Both in metres a frame.
-    Vec3 mVelocity;     // on average over his last way, had nobody been in it: he changes it only slowly
-    Vec3 mVelocityNow;  // at the end of his last way, where the next one goes on
+    // In metres a frame:
+    Vec3 mMeanVelocity;  // over his last way, had nobody been in it; he changes it only slowly
+    Vec3 mLastVelocity;  // at the end of his last way, where the next one goes on
 };
 
 }  // namespace sandbox::matches

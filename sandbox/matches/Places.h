@@ -9,7 +9,7 @@ namespace sandbox::matches {
 class AtRestart : public Situation {
 public:
     AtRestart(const Situation& before, MTC_RESTART_ID kind, Who taker);
-    bool isInWall(Who who) const { return mIsInWall[who.team][who.slot]; }
+    bool isInWall(Who who) const { return mIsInWall[who]; }
 
 private:
     Vec3 placeInFormation(Who who, bool attacks) const;

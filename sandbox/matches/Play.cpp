@@ -232,10 +232,10 @@ void Play::tire(Step& step) {
     constexpr float kPerFrame = .05f;  // what playing costs, besides running
     for (Who who : kEverybody) {
         float& stamina = mStamina[who.team][playerOf(who)];
-        step.stamina[who.team][who.slot] = int(stamina);
+        step.stamina[who] = int(stamina);
         if (!stage.plays(who)) continue;  // or one would hear that somebody who was sent off is tiring
 
-        float ran = (step.end[who.team][who.slot].at - step.start[who.team][who.slot].at).length();
+        float ran = (step.end[who].at - step.start[who].at).length();
         float perMetre = std::max(10 - .05f * strengthOf(who).stamina, 1.f);  // running refreshes nobody
         stamina = std::max(kExhausted, stamina - ran * perMetre - step.time * kPerFrame);
     }

@@ -235,10 +235,10 @@ Ref<SMpPlayerPosInfoBase> playerAt(float time, const Place& place, Pose pose) {
 // Where a player is when the step begins and ends, and what he is told to do meanwhile.
 Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
     auto made = New<SMpPlayerPosInfoSub>();
-    auto& orders = step.orders[who.team][who.slot];
+    auto& orders = step.orders[who];
     Pose pose = orders[0].pose;  // nobody reads it at either end: a player takes the poses of his orders
-    made->start = playerAt(0, step.start[who.team][who.slot], pose);
-    made->end = playerAt(step.time, step.end[who.team][who.slot], pose);
+    made->start = playerAt(0, step.start[who], pose);
+    made->end = playerAt(step.time, step.end[who], pose);
     made->cmd = Array<Ref<SMpPlayerCmd>>(0);
     for (const Order& order : orders)
         if (order.begins >= 0) made->cmd.add(command(order));  // the others tell him nothing

@@ -29,7 +29,7 @@ public:
     void setLineHeight(int team, float metres) { mLineHeights[team] = metres; }
     void setOffence(int team) { mOffence = team; }
     void sendOff(Who who) { mGone[who] = true; }
-    void letRun(Who who, Vec3 to);                    // he goes there until the ball is kicked
+    void letRun(Who who, Vec3 to);                           // he goes there until the ball is kicked
     void hold(Who who, Pose pose) { mMen[who].hold(pose); }  // as soon as he is free, where he is then
 
     void startPhase(int phase);
