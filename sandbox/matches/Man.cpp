@@ -113,8 +113,8 @@ Vec3 Man::stride(Vec3 from, const Errand& errand, float frames) {
     return from + mMeanVelocity * frames;
 }
 
-// If everybody changed his pace with each kick, they would look like a parade. So each goes on as before for a moment of his own,
-// and comes to his new pace in three steps. He still gets to the end of his way in time.
+// If everybody changed his pace with each kick, they would look like a parade. So each reacts after a moment of his own, and comes
+// to his new pace in three steps. He still gets to the end of his way in time.
 Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance) {
     constexpr float kFastest = 1.15f * kRunPace;
 
@@ -122,20 +122,21 @@ Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearan
     Vec3 before = mLastVelocity;
     mLastVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // unless he changes it in steps
 
-    // He goes on for `waits` frames. Each of the two steps between the old velocity and the new one takes `change` frames.
+    // He goes on as before until he reacts. Each of the two steps between the old velocity and the new one takes `change` frames.
     float change = std::floor(order.frames / 8);
     if (change < 2) return {order};                      // there is too little time for it
     int eighths = (mWho.team * 11 + mWho.slot) * 5 % 8;  // of `change`; neighbours differ
-    float waits = 1 + std::floor(change * float(eighths) / 8);
+    float reaction = 1 + std::floor(change * float(eighths) / 8);
 
-    // Between them he has a third and then two thirds of the new velocity, and the rest of the old one. That takes him as far as
-    // `change` frames at each of the two, from which follows the new velocity that brings him to the end of his way.
-    float asBefore = waits + change;
+    // In the first of these steps he has a third of the new velocity and two thirds of the old one, in the second it is the other
+    // way round. So both together take him as far as one step at the old velocity and one at the new one would, which has to bring
+    // him to the end of his way.
+    float asBefore = reaction + change;
     float asAfter = order.frames - asBefore;
     Vec3 after = (way - before * asBefore) * (1 / asAfter);
     if (after.length() > kFastest) return {order};
 
-    const float frames[] = {waits, change, change, asAfter - change};
+    const float frames[] = {reaction, change, change, asAfter - change};
     Orders orders;
     Vec3 there = from;
     float begins = order.begins;

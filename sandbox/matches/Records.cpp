@@ -126,7 +126,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     for (const auto& team : step.stamina) {
         constexpr int kWithBench = 20;  // nobody asks for the stamina of the bench: it stays 0
         Array<int> row(kWithBench);
-        std::copy_n(team, kPlayers, row.begin());
+        std::ranges::copy(team, row.begin());
         made->hp.add(row);
     }
     return made;

@@ -440,7 +440,7 @@ TEST(Matches, neverHaveAKeeperTakeAPassOfHisOwnSideIntoHisHands) {
 }
 
 // Metres from the halfway line, towards the goal that is attacked.
-static float offsideLineOf(const Place (&defenders)[11], Vec3 ball, float ahead) {
+static float offsideLineOf(const std::array<Place, 11>& defenders, Vec3 ball, float ahead) {
     std::vector<float> depths;
     for (const Place& place : defenders) depths.push_back(place.at.z * ahead);
     std::ranges::sort(depths, std::greater());
