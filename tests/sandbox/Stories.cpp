@@ -6,6 +6,7 @@
 #include "api/Skit.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
+#include "engine/Files.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
@@ -44,7 +45,7 @@ protected:
             while (career.week != week) nextWeek(career, world.master());
         });
     }
-    World world{""};
+    World world{files::dataFolder() + "/worlds"};
 };
 
 }  // namespace
