@@ -66,30 +66,31 @@ bool Clearance::isBallMoving() const {
 }
 
 bool Clearance::isHit(Vec3 from, const Order& order) const {
-    constexpr float kRoom = .45f;  // metres
+    constexpr float kTouches = .45f;  // metres; whoever looks for a free way keeps a little more, kRoomForBall
     float frames = std::min(order.frames, mBallFrames - order.begins);
     if (!isBallMoving() || frames <= 0) return false;
 
     Vec3 there = from - mBallFrom - mBallWay * (order.begins / mBallFrames);
     Vec3 ballWay = mBallWay * (frames / mBallFrames);
     Vec3 hisWay = (order.to.at - from) * (frames / order.frames);
-    return closestApproach(there, ballWay, hisWay).gap.length() < kRoom;
+    return closestApproach(there, ballWay, hisWay).gap.length() < kTouches;
 }
 
 // How far his way has to end beside `end`, so that a ball in flight doesn't go through him while he walks.
 Vec3 Clearance::asideOfFlight(Who who, Vec3 end) const {
     constexpr float kSoonest = .3f;  // of the step: he can't be out of the way at once
-    Vec3 here = mNow.placeOf(who);
     if (!isBallMoving()) return {};
 
-    ClosestApproach pass = closestApproach(here - mBallFrom, mBallWay, (end - here) * (mBallFrames / mStep.time));
+    // While the ball flies, he goes only a part of his way, which takes him the whole step.
+    Vec3 here = mNow.placeOf(who);
+    Vec3 hisWay = (end - here) * (mBallFrames / mStep.time);
+    ClosestApproach pass = closestApproach(here - mBallFrom, mBallWay, hisWay);
     float missing = kRoomForBall - pass.gap.length();
     if (pass.when == 0 || missing <= 0) return {};
 
-    // When the ball passes, he has gone only this share of his way, and so is only as much of the way aside. To have the missing
-    // metres by then, he needs more of them at the end.
-    float gone = std::max(pass.when * mBallFrames / mStep.time, kSoonest);
-    float missingAtEnd = missing / gone;
+    // He goes aside evenly, too. To have gone the missing metres when the ball passes, he has to go more of them in the whole step.
+    float shareOfStep = std::max(pass.when * mBallFrames / mStep.time, kSoonest);
+    float missingAtEnd = missing / shareOfStep;
     return directionAside(pass.gap, pass.way) * missingAtEnd;
 }
 
@@ -99,7 +100,7 @@ Vec3 Clearance::aside(Who who, Vec3 end) const {
 
     // How many metres he keeps from somebody else, at least.
     constexpr float kRoom = 1, kFromTeamMates = 2, kFromManOnTheBall = 2.5f;
-    float fromTeamMates = isCrowded(mNow, mStep, who) ? kRoom : kFromTeamMates;
+    float fromTeamMates = staysClose(mNow, mStep, who) ? kRoom : kFromTeamMates;
     auto roomFor = [&](Who other) {
         if (other.team != who.team) return kRoom;
         return other == mStep.actor ? kFromManOnTheBall : fromTeamMates;

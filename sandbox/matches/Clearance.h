@@ -14,7 +14,7 @@ public:
 
     // From now on, others leave him room where he will be at the end of the step.
     void reserve(Who who, Vec3 place);
-    // How far beside `end` his way has to lead, so that he has room there and doesn't stand in the ball's way.
+    // What has to be added to `end`, the end of his way, so that he has room there and is in no ball's way.
     Vec3 aside(Who who, Vec3 end) const;
     // Whether the ball touches somebody who begins this order at `from`.
     bool isHit(Vec3 from, const Order& order) const;

@@ -41,17 +41,18 @@ Orders Man::act(const Part& part, float frames, bool hurries) {
         mPose = standingOf(mWho);
     }
 
-    const Appearance& when = part.when;
-    if (mBusy < when.begins) {
+    // A rival may be free only when his part has begun. Then he is nearly there, and is told nothing.
+    const Appearance& scene = part.appearance;
+    if (mBusy < scene.begins) {
         orders[hasToRise ? 1 : 0] = {
-            .begins = mBusy, .frames = when.begins - mBusy, .to = when.from, .pose = mPose, .hurries = hurries};
+            .begins = mBusy, .frames = scene.begins - mBusy, .to = scene.from, .pose = mPose, .hurries = hurries};
         mPose = Pose::INVALID;
     }
 
     mPlace = part.atEndOfStep;
-    mBusy = std::max(when.ends - frames, 0.f);
-    mPlaceAfter = when.to;
-    mMeanVelocity = mLastVelocity = part.velocity;
+    mBusy = std::max(scene.ends - frames, 0.f);
+    mPlaceAfter = scene.to;
+    mVelocity = mFinalVelocity = part.velocity;
     if (part.lies != Pose::INVALID) mPose = part.lies;
     return orders;
 }
@@ -69,10 +70,11 @@ Orders Man::walk(const Errand& errand, const Step& step, const Clearance& cleara
     Pose pose = takePose();
     Order order = {.begins = mBusy, .to = freePlace(), .pose = pose};
     Vec3 from = order.to.at;
-    bool isFree = framesOf(pose) == 0 && !isFixed(pose);
-    if (isFree && !errand.stays) {
+    bool canWalk = framesOf(pose) == 0 && !isFixed(pose);
+    if (canWalk && !errand.stays) {
         order.frames = step.time - mBusy;
-        Vec3 end = stride(from, errand, order.frames);
+        changeVelocity(from, errand, order.frames);
+        Vec3 end = from + mVelocity * order.frames;
 
         // To get out of the way of others, he goes no faster than he could run.
         float reach = std::max(kRunPace, pace()) * order.frames;
@@ -95,9 +97,8 @@ Pose Man::takePose() {
     return pose;
 }
 
-// Where he gets by himself: the further he has to go, the faster he wants to be, but he needs a moment to turn or to change his
-// pace.
-Vec3 Man::stride(Vec3 from, const Errand& errand, float frames) {
+// The further he has to go, the faster he wants to be, but he needs a moment to turn or to change his pace.
+void Man::changeVelocity(Vec3 from, const Errand& errand, float frames) {
     constexpr float kToTurn = 60, kKeeperToTurn = 20;  // frames; a keeper who took as long as the others would come too late
 
     // In metres a frame.
@@ -109,28 +110,28 @@ Vec3 Man::stride(Vec3 from, const Errand& errand, float frames) {
 
     Vec3 wanted = (towards(from, errand.to, pace * frames) - from) * (1 / frames);
     float toTurn = mWho.slot == 0 ? kKeeperToTurn : kToTurn;
-    mMeanVelocity = mMeanVelocity + (wanted - mMeanVelocity) * std::min(frames / toTurn, 1.f);
-    return from + mMeanVelocity * frames;
+    mVelocity = mVelocity + (wanted - mVelocity) * std::min(frames / toTurn, 1.f);
 }
 
-// If everybody changed his pace with each kick, they would look like a parade. So each reacts after a moment of his own, and comes
-// to his new pace in three steps. He still gets to the end of his way in time.
+// If everybody changed his pace with each kick, they would look like a parade. So each goes on as before for a moment of his own
+// until he reacts, and comes to his new velocity by two others between. He still gets to the end of his way in time.
 Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance) {
     constexpr float kFastest = 1.15f * kRunPace;
 
     Vec3 way = order.to.at - from;
-    Vec3 before = mLastVelocity;
-    mLastVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // unless he changes it in steps
+    Vec3 before = mFinalVelocity;
+    mFinalVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // if it is one order, as it is until the end here
 
-    // He goes on as before until he reacts. Each of the two steps between the old velocity and the new one takes `change` frames.
-    float change = std::floor(order.frames / 8);
-    if (change < 2) return {order};                      // there is too little time for it
-    int eighths = (mWho.team * 11 + mWho.slot) * 5 % 8;  // of `change`; neighbours differ
-    float reaction = 1 + std::floor(change * float(eighths) / 8);
+    // How many frames he has each of the two velocities between, and how many he takes to react: from 1 to as many, by who he is.
+    constexpr float kShareOfTime = 1 / 8.f;
+    float change = std::floor(order.frames * kShareOfTime);
+    if (change < 2) return {order};  // there is too little time for it
+    constexpr int kReactions = 8;
+    int which = (mWho.team * 11 + mWho.slot) * 5 % kReactions;  // neighbours differ
+    float reaction = 1 + std::floor(change * float(which) / kReactions);
 
-    // In the first of these steps he has a third of the new velocity and two thirds of the old one, in the second it is the other
-    // way round. So both together take him as far as one step at the old velocity and one at the new one would, which has to bring
-    // him to the end of his way.
+    // One velocity between is a third of the way from the old one to the new one, the other two thirds. Together they take him as
+    // far as `change` frames at the old and `change` frames at the new velocity would. So the new one follows from the rest.
     float asBefore = reaction + change;
     float asAfter = order.frames - asBefore;
     Vec3 after = (way - before * asBefore) * (1 / asAfter);
@@ -150,7 +151,7 @@ Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearan
 
     orders.front().pose = order.pose;
     orders.back().to = order.to;  // exactly, whatever the steps have rounded
-    mLastVelocity = after;
+    mFinalVelocity = after;
     return orders;
 }
 

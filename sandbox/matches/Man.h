@@ -4,7 +4,7 @@
 
 namespace sandbox::matches {
 
-// Where somebody goes who doesn't act, and how.
+// Where somebody wants to go who doesn't act. The orders that he gets for it say how he goes there, and the replay shows them.
 struct Errand {
     enum Haste { Usual, Hurries, Runs };
     Vec3 to;
@@ -12,9 +12,9 @@ struct Errand {
     bool stays = false;  // he goes nowhere, whatever `to` says
 };
 
-// Somebody's part in a scene, and how it leaves him. It may outlast the step.
+// What a scene does with somebody. His part in it may outlast the step.
 struct Part {
-    Appearance when;
+    Appearance appearance;
     Place atEndOfStep;
     Vec3 velocity;              // at the end of his part, in metres a frame
     Pose lies = Pose::INVALID;  // in which pose he lies or sits then; INVALID when he is on his feet
@@ -38,11 +38,11 @@ public:
     bool isBusy() const { return mBusy > 0; }
     const Place& freePlace() const { return isBusy() ? mPlaceAfter : mPlace; }  // from where he can do something new
     float readyIn() const;  // how many frames pass until he is free and on his feet
-    float pace() const { return mMeanVelocity.length(); }
+    float pace() const { return mVelocity.length(); }
 
 private:
     Pose takePose();
-    Vec3 stride(Vec3 from, const Errand& errand, float frames);
+    void changeVelocity(Vec3 from, const Errand& errand, float frames);
     Orders inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance);
 
     Who mWho;
@@ -52,8 +52,8 @@ private:
     Pose mPose = Pose::INVALID;  // the pose that he takes next
 
     // In metres a frame:
-    Vec3 mMeanVelocity;  // over his last way, had nobody been in it; he changes it only slowly
-    Vec3 mLastVelocity;  // at the end of his last way, where the next one goes on
+    Vec3 mVelocity;       // with which he would have gone his last way if nobody had been in it; it changes slowly
+    Vec3 mFinalVelocity;  // with which he has ended it in fact, and begins the next one
 };
 
 }  // namespace sandbox::matches

@@ -38,6 +38,8 @@ Vec3 placeInPlay(const Situation& now, Who who, Vec3 ball) {
     constexpr float kPerManLess = 4;         // metres
     constexpr float kBeforeAttacker = 1.3f;  // metres from the ball to the man who bars its way
     constexpr float kLowest = 22;            // metres from the halfway line, 4.5 before the own goal
+    constexpr float kBehindLine = .3f;       // metres that strikers stay behind the line at which they would be offside
+    constexpr float kNextRow = 4;            // how many metres more the last row keeps, so that they don't all wait at this line
     float side = now.ahead(who.team);
     const Formation& formation = now.formation(who.team);
 
@@ -46,10 +48,11 @@ Vec3 placeInPlay(const Situation& now, Who who, Vec3 ball) {
 
     if (who.team == now.offence()) {
         Vec3 place = formation.attack(who.slot, seen) + stroll(now, who);
-        // Not offsideLine(), which knows only where the ball is now.
-        float onside = std::max(now.lastLine(1 - who.team) * side, ball.z * side);
-        float behind = .3f + 4 * (1 - formation.depth(who.slot));  // so that they don't all wait in one row
-        place.z = std::min(place.z, onside - behind);
+        // offsideLine() knows only where the ball is now. And they stay behind their last rivals in their own half, too, where
+        // nobody would be offside.
+        float line = std::max(now.lastLine(1 - who.team) * side, ball.z * side);
+        float behind = kBehindLine + kNextRow * (1 - formation.depth(who.slot));
+        place.z = std::min(place.z, line - behind);
         return place * side;
     }
 
@@ -79,7 +82,7 @@ bool isWithKeeper(const Step& step) {
 
 }  // namespace
 
-bool isCrowded(const Situation& now, const Step& step, Who who) { return now.isCornerInAir() || waits(now, step, who); }
+bool staysClose(const Situation& now, const Step& step, Who who) { return now.isCornerInAir() || waits(now, step, who); }
 
 Vec3 placeAfter(const Situation& now, const Step& step, Who who) {
     Vec3 here = now.placeOf(who);
@@ -103,13 +106,14 @@ constexpr float kAnywhere = 99;  // metres
 // How far each may go to his place, in metres. At a free kick and a throw-in there is no time for more than a little way.
 float reachAt(MTC_RESTART_ID kind) { return kind == MTC_RESTART_FREEKICK || kind == MTC_RESTART_THROWIN ? 8 : kAnywhere; }
 
-constexpr float kFromFreeKick = 4.5f;  // metres that opponents, and so a wall, keep from the ball
+// How many metres opponents keep from the ball.
+constexpr float kUsualDistance = 4.5f, kAtThrowIn = 2;
+constexpr float kAtPenalty = 5.2f;  // outside the arc
+constexpr float kOfWall = kUsualDistance;
 
 float distanceFromBall(MTC_RESTART_ID kind) {
-    constexpr float kFromThrowIn = 2;
-    constexpr float kFromPenalty = 5.2f;  // outside the arc
-    if (kind == MTC_RESTART_PENALTYKICK) return kFromPenalty;
-    return kind == MTC_RESTART_THROWIN ? kFromThrowIn : kFromFreeKick;
+    if (kind == MTC_RESTART_PENALTYKICK) return kAtPenalty;
+    return kind == MTC_RESTART_THROWIN ? kAtThrowIn : kUsualDistance;
 }
 
 // The side of a right triangle that is neither its longest nor `other`.
@@ -123,7 +127,8 @@ Vec3 keepAway(Vec3 place, Vec3 ball, float metres) {
     bool isOnTheBall = length < .1f;  // then he goes towards the halfway line
     if (isOnTheBall) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -metres : metres)});
 
-    // Where the touch line leaves him too little room beside the ball, he keeps the rest of the distance along this line.
+    // Where the touch line leaves him too little room beside the ball, he keeps the rest of the distance along this line. Elsewhere
+    // this changes nothing, and at a corner flag he stands as far away as he can.
     Vec3 away = onPitch(flat(ball) + way * (metres / length));
     float alongLine = thirdSide(metres, away.x - ball.x);
     away.z = ball.z + std::copysign(alongLine, way.z);
@@ -137,9 +142,10 @@ AtRestart::AtRestart(const Situation& before, MTC_RESTART_ID kind, Who taker) : 
     for (Who who : kEverybody) {
         Vec3 at = towards(placeOf(who), onPitch(usualPlace(kind, who)), reachAt(kind));
         if (who.team != mOffence || isPenalty) at = keepAway(at, mBall, distanceFromBall(kind));
-        mPlaces[who] = {at, headingOf(at, mBall, 0)};
+        mPlaces[who] = {at, headingOf(at, mBall)};
     }
 
+    // The men of the wall count for the offside line. Making room comes last, for all; a striker may be offside by a little then.
     if (kind == MTC_RESTART_FREEKICK) {
         buildWall();
         waitOnside();
@@ -177,10 +183,11 @@ Vec3 AtRestart::usualPlace(MTC_RESTART_ID kind, Who who) const {
 Vec3 AtRestart::placeAtPenalty(Who who) const {
     bool ours = who.team == mOffence;
     if (isShootOut(mPhase)) {
-        // So far apart that their markers can be told from each other in the view from above.
+        // All kicks go to the goal at +z. The others wait on both sides of the halfway line, so far apart that their markers can be
+        // told from each other in the view from above.
         if (who.slot > 0) return {float(who.slot) * 2.4f - 13.2f, 0, ours ? 1.3f : -1.3f};
-        // The kickers' own keeper waits beside the penalty area.
-        if (ours) return {11, 0, 19};
+        constexpr Vec3 kBesideTheBox = {11, 0, 19};
+        if (ours) return kBesideTheBox;  // the kickers' own keeper
     }
 
     constexpr float kInFrontOfGoal = .9f, kOnHisLine = .995f;  // of the way from the centre spot to his goal
@@ -200,7 +207,7 @@ void AtRestart::buildWall() {
     Vec3 way = goalOf(team) - ball;
     if (way.length() > kNear) return;
 
-    Vec3 middle = towards(ball, goalOf(team), kFromFreeKick);
+    Vec3 middle = towards(ball, goalOf(team), kOfWall);
     Vec3 beside = Vec3{way.z, 0, -way.x} * (kBetweenMen / way.length());
     for (int i = -1; i <= 1; ++i) {
         Who nearest;
@@ -211,8 +218,8 @@ void AtRestart::buildWall() {
         }
 
         if (!nearest) return;
-        mPlaces[team][nearest.slot] = {middle + beside * i, headingOf(middle, mBall, 0)};
-        mIsInWall[team][nearest.slot] = true;
+        mPlaces[nearest] = {middle + beside * i, headingOf(middle, mBall)};
+        mIsInWall[nearest] = true;
     }
 }
 
@@ -242,7 +249,8 @@ void AtRestart::spreadOut(Who taker) {
                 if (other == one) break;  // each pair once
                 Vec3 way = placeOf(one) - placeOf(other);
                 float metres = way.length();
-                if (!plays(one) || !plays(other) || metres == 0 || metres >= kRoom) continue;
+                bool canPart = metres > 0;  // else neither knows where to go
+                if (!plays(one) || !plays(other) || !canPart || metres >= kRoom) continue;
 
                 Vec3 half = way * ((kRoom / metres - 1) / 2);  // each goes half of the missing way
                 push(one, half);

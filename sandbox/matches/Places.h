@@ -22,9 +22,9 @@ private:
     PerMan<bool> mIsInWall = {};
 };
 
-// Where he goes during a step of which everything is known but where people go.
+// Where he wants to go during this step, whose ball and scene are known already.
 Vec3 placeAfter(const Situation& now, const Step& step, Who who);
-// Whether he is among many who stand close together, as before a corner.
-bool isCrowded(const Situation& now, const Step& step, Who who);
+// Whether team mates don't make room for each other in this step, but stay as close together as a restart has put them.
+bool staysClose(const Situation& now, const Step& step, Who who);
 
 }  // namespace sandbox::matches

@@ -243,7 +243,7 @@ void Play::tire(Step& step) {
 
 Step& Play::act(Act wanted) {
     stage.setOffence(wanted.actor.team);
-    wanted.from = mFrom;
+    wanted.meetsAt = mMeetsAt;
 
     // He may have to stop the ball first, and then to turn with it.
     for (int i = 0; i < 2; ++i)
@@ -258,7 +258,7 @@ Step& Play::act(Act wanted) {
     bool isOwnShot = aimOf(wanted.move) == Aim::SHOOT && wanted.move != Move::Block;
     step.wonByDefence = mTakesBall && !isOwnShot;
 
-    mFrom.reset();
+    mMeetsAt.reset();
     mArrived = mTakesBall = false;
     note(step);
     return step;

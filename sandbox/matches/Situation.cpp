@@ -15,19 +15,13 @@ Who Situation::nearest(int team, Vec3 to, Who except) const {
     return best;
 }
 
-Who Situation::foremost(int team) const {
-    constexpr int kFirstRound = 0;
-    return kicker(team, kFirstRound);  // those at the front begin
-}
-
-// Who takes a team's kick in this round of a shoot-out: those at the front begin, and the keeper never has to.
-Who Situation::kicker(int team, int round) const {
+std::vector<Who> Situation::fromTheFront(int team) const {
     std::vector<Who> order;
     for (int slot = 10; slot > 0; --slot)
         if (plays({team, slot})) order.push_back({team, slot});
     auto depth = [&](Who who) { return formation(team).depth(who.slot); };
     std::stable_sort(order.begin(), order.end(), [&](Who a, Who b) { return depth(a) > depth(b); });
-    return order[round % order.size()];
+    return order;
 }
 
 float Situation::lastLine(int team) const {

@@ -6,7 +6,8 @@
 namespace sandbox::matches {
 
 // How things stand between two steps: who plays and who attacks, and where everybody and the ball are. Places are in metres from
-// the centre spot: x goes to the touch lines, at 16.5, and z to the goal lines, at 26.5.
+// the centre spot: x goes to the touch lines, at 16.5, and z to the goal lines, at 26.5. So the pitch is half as large as a real
+// one, and so are all distances on it.
 class Situation {
 public:
     Situation(const Formation& home, const Formation& away) : mFormations{&home, &away} {}
@@ -23,7 +24,8 @@ public:
     const Formation& formation(int team) const { return *mFormations[team]; }
     float lineHeight(int team) const { return mLineHeights[team]; }  // how many metres further forward than usual it defends
 
-    // 1 when the team attacks towards +z in this phase, else -1. A place times this is the place as the team sees it, and back.
+    // 1 when the team attacks towards +z in this phase, else -1. A place times this is the place as the team sees it, and back. In
+    // a shoot-out, it is always 1 for the team whose kick it is.
     float ahead(int team) const { return (team == 0) == (mPhase % 2 == 0) ? 1 : -1; }
     // The goal that this team defends.
     Vec3 goalOf(int team) const { return {0, 0, -26.5f * ahead(team)}; }
@@ -31,8 +33,8 @@ public:
     // The man nearest to that place, of those who still play. `except` may be nobody.
     Who nearest(int team, Vec3 to, Who except = {}) const;
     Who nearestFieldPlayer(int team, Vec3 to) const { return nearest(team, to, {team, 0}); }
-    Who foremost(int team) const;
-    Who kicker(int team, int round) const;  // the kicker in a round of the shoot-out
+    Who foremost(int team) const { return fromTheFront(team).front(); }
+    std::vector<Who> fromTheFront(int team) const;  // all who play but the keeper; strikers come first
     // The line that a team's last but one man sets, as z.
     float lastLine(int team) const;
     // The z beyond which men of the attacking team are offside. It is never behind the ball or the halfway line.

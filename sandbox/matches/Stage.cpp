@@ -64,7 +64,7 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
 
 Wish Stage::wishOf(const Act& act) const {
     Wish wish = {
-        .move = act.move, .result = act.result, .ballIs = mBallIs, .ball = mBall, .kick = mLastKick.kick, .towards = act.towards};
+        .move = act.move, .result = act.result, .ballIs = mBallIs, .ball = mBall, .kick = mLastKick.kick, .target = act.target};
 
     wish.actor = mMen[act.actor].freePlace();
     wish.actorBusy = mMen[act.actor].readyIn();
@@ -76,11 +76,11 @@ Wish Stage::wishOf(const Act& act) const {
         wish.rivalBusy = mMen[act.rival].readyIn();
     }
 
-    if (act.move == Move::Dribble) wish.metres = flat(act.towards - mBall).length();
+    if (act.move == Move::Dribble) wish.metres = flat(act.target - mBall).length();
     if (!isFlying()) return wish;
 
     constexpr float kBeforeHim = .8f;  // metres
-    wish.meets = onPitch(act.from ? *act.from : towards(wish.actor.at, mBall, kBeforeHim));
+    wish.meets = onPitch(act.meetsAt ? *act.meetsAt : towards(wish.actor.at, mBall, kBeforeHim));
 
     // Unless he wants it at another height, a ball that flies comes to his chest or his head.
     constexpr float kChestHigh = 1.1f, kHeadHigh = 1.7f;
@@ -94,17 +94,17 @@ std::optional<Act> Stage::leadIn(const Act& act) const {
     constexpr Move kAtOnce[] = {Move::Trap, Move::Cut, Move::Clear, Move::Header, Move::Save, Move::EasySave, Move::Block};
     if (mBallIs == BallIs::Dead || mBallIs == BallIs::InHands || std::ranges::count(kAtOnce, act.move)) return {};
 
-    // A dribble is the turn itself, and a fight for the ball may go in any direction.
+    // A dribble needs no turn before it, since it can turn itself, and a fight for the ball may go in any direction.
     if (!isFlying() && (act.move == Move::Dribble || act.rival)) return {};
     if (fits(act)) return {};
 
-    Act first = {.move = Move::Trap, .actor = act.actor, .towards = act.towards};
+    Act first = {.move = Move::Trap, .actor = act.actor, .target = act.target};
     if (act.move == Move::KeeperKick || act.move == Move::KeeperThrow) {
         first.move = Move::EasySave;  // a keeper takes the ball into his hands
         first.result = Result::BIG_SUCCESS;
     } else if (!isFlying()) {
         first.move = Move::Dribble;
-        first.towards = towards(flat(mBall), act.towards, 1);
+        first.target = towards(flat(mBall), act.target, 1);
     }
     return first;
 }
@@ -124,6 +124,7 @@ Step& Stage::begin() {
 }
 
 void Stage::finish(Step& step) {
+    // Whoever comes later makes room for those before him. Men who were sent off come, too, but nobody sees or minds them.
     Clearance clearance(*this, step);
     for (Who who : kEverybody) {
         if (who == step.actor || who == step.rival) continue;
@@ -147,21 +148,22 @@ Errand Stage::errandOf(const Step& step, Who who) const {
     constexpr float kAtBall = 1.5f;  // metres
     Vec3 to = onPitch(placeAfter(*this, step, who));
     bool presses = who.team != mOffence && (to - flat(step.ballEnd)).length() < kAtBall;
-    return {.to = to, .haste = presses ? Errand::Hurries : Errand::Usual, .stays = isShootOut(mPhase)};
+    bool stays = isShootOut(mPhase);  // he doesn't even make room for others
+    return {.to = to, .haste = presses ? Errand::Hurries : Errand::Usual, .stays = stays};
 }
 
 // Gives him his part in the scene, and says when and where he has it.
 Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Movement& movement) {
     Part part = {.lies = lyingAfter(movement)};
-    part.when = {step.before + movement.begins(), step.before + movement.ends(), casting.placeOf(movement, movement.begins()),
-        casting.placeOf(movement, movement.ends())};
+    part.appearance = {step.before + movement.begins(), step.before + movement.ends(),
+        casting.placeOf(movement, movement.begins()), casting.placeOf(movement, movement.ends())};
     part.atEndOfStep = casting.placeOf(movement, std::min(step.scene, movement.ends()));
-    part.velocity = part.when.to.at - casting.placeOf(movement, movement.ends() - 1).at;
+    part.velocity = part.appearance.to.at - casting.placeOf(movement, movement.ends() - 1).at;
 
-    if (step.restart >= 0) step.start[who] = part.when.from;  // while play rests, he may take his place unseen
+    if (step.restart >= 0) step.start[who] = part.appearance.from;  // while play rests, he may take his place unseen
     step.orders[who] = mMen[who].act(part, step.time, isFlying());
     step.end[who] = mMen[who].place();
-    return part.when;
+    return part.appearance;
 }
 
 Step& Stage::act(const Act& act) {
@@ -180,7 +182,7 @@ Step& Stage::act(const Act& act) {
     if (step.kick == Kick::CLEAR_NORMAL && kick.limb == Limb::Head) step.kick = Kick::CLEAR_HEADING_HIGH_BALL;
 
     step.before = casting.before;
-    step.scene = scene.ballEnds();
+    step.scene = scene.ballEnds();  // the players may go on in the next step
     step.time = step.before + step.scene;
     step.sceneAt[0] = casting.originAt(0);
     step.sceneAt[1] = casting.originAt(step.scene);
@@ -191,8 +193,8 @@ Step& Stage::act(const Act& act) {
 
     step.hasBall = scene.hasBall();
     step.ballEnd = aboveGround(casting.ballAt(step.scene));
-    step.kickedTo = act.towards;
-    mLastKick.flown += step.time;
+    step.kickedTo = act.target;
+    mLastKick.flown += step.time;  // past a keeper who is beaten; whoever gets the ball ends its flight
     if (step.hasBall) {
         Vec3 ballStart = aboveGround(casting.ballAt(scene.ballBegins()));
         step.ballPart = {step.before + scene.ballBegins(), step.time, {ballStart}, {step.ballEnd}};
@@ -220,7 +222,8 @@ Step& Stage::rebound(Vec3 from) {
 
 // ---- When play stops
 
-// How far something that accelerates evenly has left the straight line on which it was at the beginning and after `time` frames.
+// Something that accelerates evenly is on a straight line at frame 0, and again at frame `time`. How far is it from this line at
+// another frame?
 Vec3 offStraightLine(Vec3 acceleration, float time, float frames) { return acceleration * (frames * (frames - time) / 2); }
 
 // Where the ball's flight ends after so many frames, when it is at `at` after `time`.
@@ -231,10 +234,11 @@ Vec3 Stage::flightBeyond(Vec3 at, float time, float frames) const {
 
     Vec3 straight = mLastKick.from + (at - mLastKick.from) * (frames / time);
     Vec3 end = straight;
+    Vec3 gravity = {0, Pitch::kGravity, 0};    // a negative number
     for (int round = 0; round < 3; ++round) {  // how much it curves depends on where it ends
         kick.targetPos = end;
         Vec3 curve = calcKickAccel(kickData(mLastKick.kick), kick, mLastKick.from);
-        end = straight + offStraightLine(curve + Vec3(0, Pitch::kGravity, 0), time, frames);
+        end = straight + offStraightLine(curve + gravity, time, frames);
     }
     return end;
 }
@@ -250,9 +254,11 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
 
     Vec3 aim = step.ballEnd;
     if (isFlying() && IS_OUTOFPLAY_GOAL(kind)) {
-        // Play stops when the ball is at its aim. To be seen in the net, it is aimed further along the same flight.
+        // A goal is shown at least this long. Play stops when the ball is at its aim, so it is aimed further along the same flight,
+        // into the net.
         float toGoal = mLastKick.flown + step.time;
-        step.time = std::max(step.time, kFramesOfAGoal + (isShootOut(mPhase) ? kKeeperSits : 0));
+        float shown = kFramesOfAGoal + (isShootOut(mPhase) ? kKeeperSits : 0);
+        step.time = std::max(step.time, shown);
         aim = flightBeyond(aim, toGoal, mLastKick.flown + step.time);
     }
 

@@ -11,12 +11,12 @@ namespace sandbox::matches {
 struct Act {
     Move move;
     Who actor;
-    Vec3 towards;  // where the ball is to go
+    Vec3 target;  // where the ball is to go
     Result result = Result::SUCCESS;
     Kick kick = Kick::INVALID;  // how the ball leaves him
     Who rival;                  // the player who fights him for the ball
     // Where he meets a ball that is on its way; y is the height, 0 if any will do. Without it, he meets the ball where he is.
-    std::optional<Vec3> from = {};
+    std::optional<Vec3> meetsAt = {};
 };
 
 // Makes the steps of a match: gives each act its scene, its time and its place, and lets everybody else walk meanwhile.
@@ -38,6 +38,7 @@ public:
     // What the actor has to do before this act, if anything: stop the ball, or turn with it.
     std::optional<Act> leadIn(const Act& act) const;
     bool fits(const Act& act) const { return cast(wishOf(act)).fits; }  // a scene can show it as things stand
+    // These make the next step of `steps`, and return it until another one is made.
     Step& act(const Act& act);
     // The ball flies, or rests, until play stops at `to`.
     Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);
@@ -69,8 +70,8 @@ private:
     BallIs mBallIs = BallIs::Dead;
     LastKick mLastKick;
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
-    PerMan<Man> mMen;
-    Who mRunner;  // runs to mRunsTo, as letRun() has said
+    PerMan<Man> mMen;  // they know more than mPlaces: when each is free, and where
+    Who mRunner;       // runs to mRunsTo, as letRun() has said
     Vec3 mRunsTo;
 };
 
