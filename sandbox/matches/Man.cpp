@@ -113,25 +113,29 @@ void Man::changeVelocity(Vec3 from, const Errand& errand, float frames) {
     mVelocity = mVelocity + (wanted - mVelocity) * std::min(frames / toTurn, 1.f);
 }
 
-// If everybody changed his pace with each kick, they would look like a parade. So each goes on as before for a moment of his own
-// until he reacts, and comes to his new velocity by two others between. He still gets to the end of his way in time.
+// If everybody changed his pace with each kick, they would look like a parade. So each reacts after a moment of his own, and then
+// changes his velocity little by little. He still gets to the end of his way in time.
 Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance) {
     constexpr float kFastest = 1.15f * kRunPace;
+    constexpr int kReactions = 8;
 
     Vec3 way = order.to.at - from;
     Vec3 before = mFinalVelocity;
-    mFinalVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // if it is one order, as it is until the end here
+    mFinalVelocity =
+        order.frames > 0 ? way * (1 / order.frames) : Vec3();  // with one order, as all returns but the last give him
 
-    // How many frames he has each of the two velocities between, and how many he takes to react: from 1 to as many, by who he is.
-    constexpr float kShareOfTime = 1 / 8.f;
-    float change = std::floor(order.frames * kShareOfTime);
-    if (change < 2) return {order};  // there is too little time for it
-    constexpr int kReactions = 8;
+    float change = std::floor(order.frames / 8);
+    if (change < 2) return {order};                             // there is too little time for it
     int which = (mWho.team * 11 + mWho.slot) * 5 % kReactions;  // neighbours differ
     float reaction = 1 + std::floor(change * float(which) / kReactions);
 
-    // One velocity between is a third of the way from the old one to the new one, the other two thirds. Together they take him as
-    // far as `change` frames at the old and `change` frames at the new velocity would. So the new one follows from the rest.
+    // He gets four orders:
+    //     for `reaction` frames, the velocity from before
+    //     for `change` frames, two thirds of it and a third of the one after
+    //     for `change` frames, a third of it and two thirds of the one after
+    //     for the rest, the velocity after
+    // The middle two take him as far as `change` frames at each of the two velocities would. With that, the velocity after is the
+    // one that brings him to the end of his way.
     float asBefore = reaction + change;
     float asAfter = order.frames - asBefore;
     Vec3 after = (way - before * asBefore) * (1 / asAfter);
@@ -150,7 +154,7 @@ Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearan
     }
 
     orders.front().pose = order.pose;
-    orders.back().to = order.to;  // exactly, whatever the steps have rounded
+    orders.back().to = order.to;  // exactly, whatever was rounded on the way
     mFinalVelocity = after;
     return orders;
 }
