@@ -121,8 +121,8 @@ Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearan
 
     Vec3 way = order.to.at - from;
     Vec3 before = mFinalVelocity;
-    mFinalVelocity =
-        order.frames > 0 ? way * (1 / order.frames) : Vec3();  // with one order, as all returns but the last give him
+    // What one order gives him; each return but the last leaves it at that.
+    mFinalVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();
 
     float change = std::floor(order.frames / 8);
     if (change < 2) return {order};                             // there is too little time for it
