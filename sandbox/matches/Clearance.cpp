@@ -76,7 +76,7 @@ bool Clearance::isHit(Vec3 from, const Order& order) const {
     return closestApproach(there, ballWay, hisWay).gap.length() < kTouches;
 }
 
-// How far his way has to end beside `end`, so that a ball in flight doesn't go through him while he walks.
+// What has to be added to `end`, so that a ball in flight doesn't go through him while he walks.
 Vec3 Clearance::asideOfFlight(Who who, Vec3 end) const {
     constexpr float kSoonest = .3f;  // of the step: he can't be out of the way at once
     if (!isBallMoving()) return {};
@@ -99,10 +99,10 @@ Vec3 Clearance::aside(Who who, Vec3 end) const {
     Vec3 moved = isKeeper ? end : end + asideOfFlight(who, end);
 
     // How many metres he keeps from somebody else, at least.
-    constexpr float kRoom = 1, kFromTeamMates = 2, kFromManOnTheBall = 2.5f;
-    float fromTeamMates = staysClose(mNow, mStep, who) ? kRoom : kFromTeamMates;
+    constexpr float kFromTeamMates = 2, kFromManOnTheBall = 2.5f;
+    float fromTeamMates = staysClose(mNow, mStep, who) ? kLeastRoom : kFromTeamMates;
     auto roomFor = [&](Who other) {
-        if (other.team != who.team) return kRoom;
+        if (other.team != who.team) return kLeastRoom;
         return other == mStep.actor ? kFromManOnTheBall : fromTeamMates;
     };
 

@@ -34,8 +34,8 @@ float Man::readyIn() const { return mBusy + framesOf(mPose); }
 // His orders lead him to where his part begins.
 Orders Man::act(const Part& part, float frames, bool hurries) {
     Orders orders;
-    bool hasToRise = framesOf(mPose) > 0;
-    if (hasToRise) {
+    bool hasToJumpOrRise = framesOf(mPose) > 0;
+    if (hasToJumpOrRise) {
         orders[0] = {.begins = mBusy, .to = freePlace(), .pose = mPose};
         mBusy = readyIn();
         mPose = standingOf(mWho);
@@ -44,7 +44,7 @@ Orders Man::act(const Part& part, float frames, bool hurries) {
     // A rival may be free only when his part has begun. Then he is nearly there, and is told nothing.
     const Appearance& scene = part.appearance;
     if (mBusy < scene.begins) {
-        orders[hasToRise ? 1 : 0] = {
+        orders[hasToJumpOrRise ? 1 : 0] = {
             .begins = mBusy, .frames = scene.begins - mBusy, .to = scene.from, .pose = mPose, .hurries = hurries};
         mPose = Pose::INVALID;
     }
@@ -117,16 +117,16 @@ void Man::changeVelocity(Vec3 from, const Errand& errand, float frames) {
 // changes his velocity little by little. He still gets to the end of his way in time.
 Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance) {
     constexpr float kFastest = 1.15f * kRunPace;
-    constexpr int kReactions = 8;
+    constexpr int kPartsOfWay = 8, kReactions = 8;
 
     Vec3 way = order.to.at - from;
     Vec3 before = mFinalVelocity;
-    // What one order gives him; each return but the last leaves it at that.
+    // He ends with this one if he gets a single order, as from every early return below.
     mFinalVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();
 
-    float change = std::floor(order.frames / 8);
+    float change = std::floor(order.frames / kPartsOfWay);
     if (change < 2) return {order};                             // there is too little time for it
-    int which = (mWho.team * 11 + mWho.slot) * 5 % kReactions;  // neighbours differ
+    int which = (mWho.team * 11 + mWho.slot) * 5 % kReactions;  // neighbours differ, as long as 5 doesn't divide kReactions
     float reaction = 1 + std::floor(change * float(which) / kReactions);
 
     // He gets four orders:

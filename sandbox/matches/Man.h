@@ -37,8 +37,8 @@ public:
 
     bool isBusy() const { return mBusy > 0; }
     const Place& freePlace() const { return isBusy() ? mPlaceAfter : mPlace; }  // from where he can do something new
-    float readyIn() const;  // how many frames pass until he is free and on his feet
-    float pace() const { return mVelocity.length(); }
+    float readyIn() const;                             // how many frames pass until he is free and on his feet
+    float pace() const { return mVelocity.length(); }  // without what he has done to make room for others
 
 private:
     Pose takePose();

@@ -48,8 +48,8 @@ Vec3 placeInPlay(const Situation& now, Who who, Vec3 ball) {
 
     if (who.team == now.offence()) {
         Vec3 place = formation.attack(who.slot, seen) + stroll(now, who);
-        // offsideLine() knows only where the ball is now. And they stay behind their last rivals in their own half, too, where
-        // nobody would be offside.
+        // This isn't offsideLine(), which knows only where the ball is now. Besides, an attacker stays behind the last defenders
+        // even in his own half, where he couldn't be offside.
         float line = std::max(now.lastLine(1 - who.team) * side, ball.z * side);
         float behind = kBehindLine + kNextRow * (1 - formation.depth(who.slot));
         place.z = std::min(place.z, line - behind);
@@ -127,8 +127,8 @@ Vec3 keepAway(Vec3 place, Vec3 ball, float metres) {
     bool isOnTheBall = length < .1f;  // then he goes towards the halfway line
     if (isOnTheBall) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -metres : metres)});
 
-    // Where the touch line leaves him too little room beside the ball, he keeps the rest of the distance along this line. Elsewhere
-    // this changes nothing, and at a corner flag he stands as far away as he can.
+    // If the touch line leaves him too little room beside the ball, he goes further along this line until he has his distance. If it
+    // doesn't, he has it already, and `alongLine` is no news. At a corner flag he stands as far away as he can.
     Vec3 away = onPitch(flat(ball) + way * (metres / length));
     float alongLine = thirdSide(metres, away.x - ball.x);
     away.z = ball.z + std::copysign(alongLine, way.z);
@@ -145,14 +145,13 @@ AtRestart::AtRestart(const Situation& before, MTC_RESTART_ID kind, Who taker) : 
         mPlaces[who] = {at, headingOf(at, mBall)};
     }
 
-    // The men of the wall count for the offside line. Making room comes last, for all; a striker may be offside by a little then.
     if (kind == MTC_RESTART_FREEKICK) {
         buildWall();
-        waitOnside();
+        waitOnside();  // only now, since the men of the wall count for the offside line
     }
     constexpr float kBehindBall = 1.2f;  // metres, until his scene says where exactly he stands
     mPlaces[taker].at = towards(flat(mBall), goalOf(taker.team), kBehindBall);
-    spreadOut(taker);
+    spreadOut(taker);  // last, or somebody would be sent to where another one stands
 }
 
 Vec3 AtRestart::placeInFormation(Who who, bool attacks) const {
@@ -235,7 +234,6 @@ void AtRestart::waitOnside() {
 
 // Some have been sent to nearly the same place: all but the taker, the keepers and the men of a wall move until each has room.
 void AtRestart::spreadOut(Who taker) {
-    constexpr float kRoom = 1;  // metres
     constexpr int kRounds = 10;
     auto moves = [&](Who who) { return who != taker && who.slot > 0 && !isInWall(who); };
     auto push = [&](Who who, Vec3 way) {
@@ -250,9 +248,9 @@ void AtRestart::spreadOut(Who taker) {
                 Vec3 way = placeOf(one) - placeOf(other);
                 float metres = way.length();
                 bool canPart = metres > 0;  // else neither knows where to go
-                if (!plays(one) || !plays(other) || !canPart || metres >= kRoom) continue;
+                if (!plays(one) || !plays(other) || !canPart || metres >= kLeastRoom) continue;
 
-                Vec3 half = way * ((kRoom / metres - 1) / 2);  // each goes half of the missing way
+                Vec3 half = way * ((kLeastRoom / metres - 1) / 2);  // each goes half of the missing way
                 push(one, half);
                 push(other, half * -1);
             }

@@ -22,6 +22,8 @@ private:
     PerMan<bool> mIsInWall = {};
 };
 
+inline constexpr float kLeastRoom = 1;  // metres that any two keep from each other, when play starts anew and later
+
 // Where he wants to go during this step, whose ball and scene are known already.
 Vec3 placeAfter(const Situation& now, const Step& step, Who who);
 // Whether team mates don't make room for each other in this step, but stay as close together as a restart has put them.

@@ -145,7 +145,7 @@ void Stage::finish(Step& step) {
 Errand Stage::errandOf(const Step& step, Who who) const {
     if (who == mRunner) return {.to = onPitch(mRunsTo), .haste = Errand::Runs};
 
-    constexpr float kAtBall = 1.5f;  // metres
+    constexpr float kAtBall = 1.5f;  // metres: only the one who bars the attacker's way wants to be so near
     Vec3 to = onPitch(placeAfter(*this, step, who));
     bool presses = who.team != mOffence && (to - flat(step.ballEnd)).length() < kAtBall;
     bool stays = isShootOut(mPhase);  // he doesn't even make room for others
@@ -194,8 +194,9 @@ Step& Stage::act(const Act& act) {
     step.hasBall = scene.hasBall();
     step.ballEnd = aboveGround(casting.ballAt(step.scene));
     step.kickedTo = act.target;
-    mLastKick.flown += step.time;  // past a keeper who is beaten; whoever gets the ball ends its flight
-    if (step.hasBall) {
+    if (!step.hasBall) {
+        mLastKick.flown += step.time;  // the keeper is beaten, and the ball flies on
+    } else {
         Vec3 ballStart = aboveGround(casting.ballAt(scene.ballBegins()));
         step.ballPart = {step.before + scene.ballBegins(), step.time, {ballStart}, {step.ballEnd}};
         step.ballIs = isInHands(scene) ? BallIs::InHands : BallIs::AtFoot;
@@ -254,16 +255,16 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
 
     Vec3 aim = step.ballEnd;
     if (isFlying() && IS_OUTOFPLAY_GOAL(kind)) {
-        // A goal is shown at least this long. Play stops when the ball is at its aim, so it is aimed further along the same flight,
-        // into the net.
         float toGoal = mLastKick.flown + step.time;
-        float shown = kFramesOfAGoal + (isShootOut(mPhase) ? kKeeperSits : 0);
-        step.time = std::max(step.time, shown);
+        float leastToSee = kFramesOfAGoal + (isShootOut(mPhase) ? kKeeperSits : 0);
+        step.time = std::max(step.time, leastToSee);
+
+        // The replay lets the ball reach its aim when the step ends. So the aim lies further along the same flight, in the net.
         aim = flightBeyond(aim, toGoal, mLastKick.flown + step.time);
     }
 
     finish(step);
-    step.ballEnd = aim;  // only now: the players, and the next step, go by where the ball was when play stopped
+    step.ballEnd = aim;  // only now: the players, and the next step, go by where the ball has left the pitch
     return step;
 }
 

@@ -38,7 +38,7 @@ public:
     // What the actor has to do before this act, if anything: stop the ball, or turn with it.
     std::optional<Act> leadIn(const Act& act) const;
     bool fits(const Act& act) const { return cast(wishOf(act)).fits; }  // a scene can show it as things stand
-    // These make the next step of `steps`, and return it until another one is made.
+    // These three add a step to `steps`. The reference is good until the next one is added.
     Step& act(const Act& act);
     // The ball flies, or rests, until play stops at `to`.
     Step& out(MTC_OUTOFPLAY_ID kind, Vec3 to);

@@ -78,8 +78,8 @@ struct Step {
     Kick kick = Kick::INVALID;
     Who actor, rival;               // who makes the move, and who fights him for the ball
     int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use; 0 for none
-    // Which of these skills opens or ends a chain, counting those that are seen: 1 is the actor's, or the rival's if he alone has
-    // one; 2 is the rival's. 0 for none.
+    // Which of the skills that are shown here opens or ends a chain: 1 is the first one, 2 the second, 0 none. The actor's comes
+    // before the rival's.
     int chained = 0;
     int chainedFrom = 0;        // the skill that has opened the chain which ends here; 0 for none
     bool wonByDefence = false;  // the defence won the ball here
@@ -100,7 +100,7 @@ struct Step {
     PerMan<Orders> orders;
     PerMan<int> stamina;
 
-    // Without a playset, these are the roles of a dribble; only a status needs one.
+    // A step without a playset has the roles of a dribble, and no status.
     Role actorRole() const { return actorOf(kindOf(playset).family); }
     Role rivalRole() const { return rivalOf(kindOf(playset).family); }
     Status status() const { return playset < 0 ? Status::INVALID : kindOf(playset).status[int(result)]; }
