@@ -148,7 +148,7 @@ class Scene : public Screen<Builder, View> {
     template <class Next>
     void To() {
         // Whoever chooses the page that lies below the menu is there already. Only kReplacedPages stay as they are, though: all
-        // others, such as the options, begin anew, and the way back leads to what he was doing there.
+        // others, such as the background, begin anew, and the way back leads to what he was doing there.
         bool isThereAlready = isPrvASub() && idOfPageBelow() == Next::kSceneId;
         if (isThereAlready) Close();
         else Leave(New<Next>());
