@@ -67,7 +67,7 @@ Who Play::receiver(const Pass& pass) {
         float metresForward = (at.z - stage.placeOf(mHolder).z) * ahead;
         weights[i] = std::exp(metresForward * seeksForward) * (kLeastRoom + room);
         if (std::abs(at.x) > kWing) weights[i] *= mindsetFactor(who.team, &Mindset::width);
-        if (!stage.isFree(stage.ball(), at)) weights[i] *= kBarred;
+        if (!isFree(stage, stage.ball(), at)) weights[i] *= kBarred;
         if (who == passer) weights[i] *= kReturned;
     }
 
@@ -238,21 +238,22 @@ void Play::clear() {
     constexpr float kNearGoalLine = 10, kClose = 6;  // metres
     constexpr float kIntoTouch = .27f;
     float ahead = stage.ahead(mHolder.team);
-    float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - mFrom.z);
-    bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, mFrom), mFrom) < kClose;
+    Vec3 from = mFrom.value();
+    float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - from.z);
+    bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, from), from) < kClose;
     bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;
     mTakesBall = true;  // only a ball of the other team is cleared
 
     auto clearTo = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
 
     if (toGoalLine < kNearGoalLine && isPressed && !isFromCorner) {
-        Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -kOutsideZ * ahead};
+        Vec3 behind{std::copysign(mDice.between(4, 12), from.x), 0, -kOutsideZ * ahead};
         clearTo(behind, Kick::CLEAR_NORMAL);
         return leaveByGoalLine(behind);
     }
 
     if (mDice.happens(kIntoTouch)) {
-        Vec3 touch{std::copysign(kOutsideX, mFrom.x), 0, -12 * ahead};
+        Vec3 touch{std::copysign(kOutsideX, from.x), 0, -12 * ahead};
         clearTo(touch, Kick::CLEAR_NORMAL);
         return leaveByTouchLine(touch);
     }
@@ -323,7 +324,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(1 - who.team);
     float ahead = stage.ahead(who.team);
-    Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
+    Vec3 at = mFrom.value_or(stage.ball());
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float straight = std::abs(at.z - goal.z) / metres;  // 1 right before the goal, 0 beside it
 
@@ -506,7 +507,7 @@ void Play::hitWood() {
     }
 
     mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * ahead};
-    mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom);
+    mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? keeper.team : mTouched.team, *mFrom);
     if (mHolder.team == keeper.team && mDice.happens(.5f)) clear();
 }
 

@@ -198,16 +198,16 @@ private:
     uint32_t mPlansFollowed[2] = {};  // a bit for each plan
     float mEnd = 0;                   // when the period ends, on its clock
     Next mNext{};
-    bool mStopped = false;         // play rests
-    bool mEnded = false;           // the period is over
-    Who mHolder;                   // has the ball, or is the one to whom it is on its way
-    Who mTouched;                  // touched the ball last
-    Who mAssist;                   // the team mate who touched it before him
-    Who mShooter, mShotAssist;     // of the last shot
-    std::vector<Who> mHurt;        // players who go off when play rests
-    Vec3 mFrom = Act::kWhereHeIs;  // `from` of the next act: where the holder meets a ball that is on its way
-    bool mArrived = false;         // whether the pass that is on its way finds its man
-    bool mTakesBall = false;       // whether the next act takes the ball from the other team
+    bool mStopped = false;      // play rests
+    bool mEnded = false;        // the period is over
+    Who mHolder;                // has the ball, or is the one to whom it is on its way
+    Who mTouched;               // touched the ball last
+    Who mAssist;                // the team mate who touched it before him
+    Who mShooter, mShotAssist;  // of the last shot
+    std::vector<Who> mHurt;     // players who go off when play rests
+    std::optional<Vec3> mFrom;  // `from` of the next act: where the holder meets a ball that is on its way
+    bool mArrived = false;      // whether the pass that is on its way finds its man
+    bool mTakesBall = false;    // whether the next act takes the ball from the other team
 };
 
 }  // namespace sandbox::matches
