@@ -54,8 +54,8 @@ class Scene : public Screen<Builder, View> {
     void OnNextScene() override;
     Routine CoAutoScheduling() override;
     const ModeRules& rules() const { return RulesOf(mBuilder->mMode); }
-    // Whose deck it is. This follows from the model's mode: while a reserve gets a place, the builder's is SwapWzReservePlayer,
-    // which may be for any deck, and the model still has that of the line-up from which the user has come.
+    // Whose deck it is. While a reserve gets a place, the builder's mode is SwapWzReservePlayer, whoever's deck that is, and only
+    // the model's mode still tells.
     Squad squad() const { return RulesOf(mModel->mDisplayMode).squad; }
 
     // ---- OrganizationPlayers.cpp: what is done with one player

@@ -33,7 +33,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::PlayStyleSkill[6], mSkills);
     ELEMENT(Label, mBuffTitleTxt, text("common_buff"));
     ELEMENT(Shared::PlayStyleBuff[8], mBuffs);
-    ELEMENT(Button, mNextBtn, text("rely_next"));
+    ELEMENT(Button, mNextBtn, text("common_next"));
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"), wayOut);
 };
 
