@@ -24,7 +24,7 @@ void TwitterIcon::Open() {
     auto tags = mInitArg.mHashTags.where([](auto& tag) { return !tag.empty(); }).map([](auto& tag) { return "#" + tag; });
     if (tags.empty()) tags = Array<String>{""};  // a post always has a list of tags
 
-    // The picture was made for this post only. It is deleted even if the screen has closed meanwhile, whose onDone no longer hears.
+    // The picture is only for this post. The screen couldn't delete it: its onDone isn't called if it has closed meanwhile.
     std::string picture(mInitArg.ssFilePath);
     auto done = unbound([picture, onDone = mInitArg.onDone](bool isPosted) {
         if (!picture.empty()) files::remove(picture);

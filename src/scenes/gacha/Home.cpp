@@ -47,7 +47,7 @@ struct MixBanner : Component, OwnLook {
     ELEMENT(Tag, mBandTxt);
     ELEMENT(Tag, mTicketTxt);
     ELEMENT(Shared::TicketSmallIcon, mSmallTicketIcon);
-    ELEMENT(Button, mBoxCounterBtn, say(""));  // how much is left in a box; a tap shows what
+    ELEMENT(Button, mBoxCounterBtn, say(""));  // how much is left in a box; a tap shows what it is
     ELEMENT(BadgeObj, mBadge);
     ELEMENT(Node, mLockCover);
     ELEMENT(Label, mLockTxt, text("gacha_assist_manager_unlock"));
