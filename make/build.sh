@@ -11,12 +11,18 @@ export JOBS=${JOBS:-$(nproc)}
 needed() { sed "s/\$clang/$clang/" make/packages; printf '%s\n' $own_packages; }
 missing=$(LC_ALL=C comm -23 <(needed | LC_ALL=C sort) <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | LC_ALL=C sort -u))
 if [ -n "$missing" ]; then
-    echo "installing" $missing
-    root=$([ "$(id -u)" = 0 ] || echo sudo)
-    $root apt-get -qq update
     # Small images leave out documentation, and with it the photos that the tests use.
-    $root env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600 \
-        -o DPkg::Options::='--path-include=/usr/share/doc/libdlib*' install -y --no-install-recommends $missing >/dev/null
+    photos="DPkg::Options::=--path-include=/usr/share/doc/libdlib*"
+    root=$([ "$(id -u)" = 0 ] || echo sudo)
+    if [ -n "$root" ] && ! command -v sudo >/dev/null; then
+        echo "Packages are missing, and there is no sudo to install them. As root, run" >&2
+        echo "apt-get update && apt-get install --no-install-recommends -o '$photos'" $missing >&2
+        exit 1
+    fi
+    echo "installing" $missing >&2
+    $root apt-get -qq update
+    $root env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600 -o "$photos" \
+        install -y --no-install-recommends $missing >/dev/null
 fi
 
 run_ninja() {

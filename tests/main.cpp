@@ -83,6 +83,9 @@ void limitTime() {
     setvbuf(stdout, nullptr, _IOLBF, 0);
     for (auto name : {"HOME", "TMPDIR", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_STATE_HOME"})
         setenv(name, test.home.c_str(), 1);
+    // No country: in some, the game first asks for the player's age. LANGUAGE would count besides LANG.
+    setenv("LANG", "C", 1);
+    unsetenv("LANGUAGE");
     setenv("PALVO_NEW_CLUB", "grown", 0);
     files::write(files::configFolder() + "/preferences", "language_\ti0\n");  // Japanese
     sandbox::World::stopClocks();

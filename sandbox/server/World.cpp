@@ -11,10 +11,16 @@
 #include "sandbox/server/rules/Fixture.h"
 
 #include <chrono>
+#include <stdexcept>
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
+
+World::World(const std::string& folder) : mFolder(folder) {
+    // Its files would lie in the top folder of the disk, where only root can write.
+    if (folder.empty()) throw std::invalid_argument("the accounts have no folder");
+}
 
 const Master& World::master() {
     if (!mMaster) mMaster.emplace();

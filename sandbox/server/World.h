@@ -30,7 +30,7 @@ class World {
 public:
     using Prize = Palvo::HttpRequest::SSvPrize;
 
-    explicit World(const std::string& folder) : mFolder(folder) {}
+    explicit World(const std::string& folder);
 
     Account* operator->() const { return mOpen.account.operator->(); }
     Account& operator*() const { return *mOpen.account; }

@@ -27,6 +27,7 @@
 
 #include <malloc.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -262,6 +263,10 @@ int play(const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    if (std::find(argv + 1, argv + argc, std::string_view("--help")) != argv + argc) {
+        std::fputs(kUsage, stdout);
+        return 0;
+    }
     engine::reportCrashes();
 
     // The large blocks of loads and pictures go back to the system at once. By default, malloc soon takes such blocks from the

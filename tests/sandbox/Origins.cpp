@@ -1,8 +1,9 @@
 #include "sandbox/server/rules/Origins.h"
 
+#include "api/Career.h"
 #include "api/MasterClub.h"
 #include "api/Player.h"
-#include "sandbox/server/World.h"
+#include "sandbox/master/Master.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Career.h"
 
@@ -14,12 +15,11 @@
 using namespace sandbox;
 
 TEST(Origins, everyPlayerHasHisOwnNameAndEverySquadHasElevenCountries) {
-    World world("");
-    world.create();
+    Master master;
     std::set<std::string> names;
     std::set<int> countries[kSquads];
     for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogueSize; ++id) {
-        auto player = playerOf(world.master(), id);
+        auto player = playerOf(master, id);
         EXPECT_TRUE(names.emplace(player->name.view()).second) << player->name.view();
         if (isInCatalogue(id)) EXPECT_TRUE(player->country / 10 != 3 || player->skin_color >= 5) << player->name.view();
         if (!isInCatalogue(id)) countries[(id - kFirstPlayerId) / kSquadSize].insert(player->country);

@@ -44,6 +44,7 @@ TEST(Reminders, ofAPassComeInTheMorning) {
     EXPECT_EQ(due(kHasEnded), 0);
 
     constexpr double kEveOfSummerTime = 2121865200;  // in March 2037
+    world.advance(kEveOfSummerTime - kDay - world.now());
     world.transact(Mode::Main, [&] { shopOf(world).passes[0]->until = kEveOfSummerTime; });
     EXPECT_GT(due(kHasEnded), kEveOfSummerTime) << "the clocks are put forward that night";
 }

@@ -6,6 +6,7 @@
 #include "api/Skit.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
+#include "engine/Files.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Schedule.h"
 #include "sandbox/server/rules/Season.h"
@@ -44,7 +45,7 @@ protected:
             while (career.week != week) nextWeek(career, world.master());
         });
     }
-    World world{""};
+    World world{files::dataFolder() + "/worlds"};
 };
 
 }  // namespace
@@ -266,7 +267,7 @@ TEST_F(Stories, whoSpeaksForARivalIsItsCaptainInTheMatch) {
     auto story = skit(world, "tower_final");
     castRival(*story, *rival);
 
-    auto captain = memberOf(*rival, deckOf(*rival, kOnlyDeck)->rolls[0]);
+    auto captain = memberOf(*rival, deckOf(*rival, kFirstDeck)->rolls[0]);
     auto& role = rowOf(story->roll_list, &SSvSkitRoll::roll_id, int(GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN));
     EXPECT_EQ(role.name, captain->name);
 }
