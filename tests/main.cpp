@@ -148,6 +148,9 @@ int main(int argc, char** argv) {
     listeners.Append(new Listener);
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
+    // Tests that draw took half of their time to compile the shaders, each the same ones.
+    auto program = std::filesystem::read_symlink("/proc/self/exe");
+    setenv("MESA_SHADER_CACHE_DIR", (program.parent_path() / "shaders").c_str(), 0);
     setenv("LP_NUM_THREADS", "1", 0);  // of the software renderer: the tests themselves already run side by side
 
     std::map<pid_t, Running> running;

@@ -3,6 +3,7 @@
 #include "api/Championship.h"
 #include "api/GameDef.h"
 #include "api/MasterMatch.h"
+#include "engine/Files.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/Localize.h"
@@ -32,9 +33,9 @@ namespace {
 
 // What the local server tells, in a language.
 Ref<HttpRequest::SSvSkitInfo> local(const char* name, int language = Base::Localize::Japanese) {
-    static sandbox::World world("");
-    static bool isNew = (world.create(), true);
-    world->language = isNew ? language : 0;
+    static sandbox::World world(files::dataFolder() + "/worlds");
+    if (!world.hasAccount()) world.create();
+    world->language = language;
     return sandbox::skit(world, name);
 }
 
