@@ -11,7 +11,7 @@ void makeAppIcon(const std::string& folder) {
                     kWhite = Color::hex(0xFFFFFF);
 
     Brush brush(kSize, kSize);
-    brush.rect(.04f, .04f, .92f, .92f, .2f).keep().fill(kNavy, kNight);
+    brush.rect(.04f, .04f, .92f, .92f, .2f).keepPath().fill(kNavy, kNight);
     brush.stroke(kGold, .04f);
     brush.icon("futbol-o", .5f, .5f, .68f).fill(kWhite);
     files::write(folder + "/palvo.png", brush.png());

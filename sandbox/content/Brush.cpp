@@ -146,7 +146,7 @@ void Brush::paint() {
     else cairo_fill(mCairo);
 }
 
-Brush& Brush::keep() {
+Brush& Brush::keepPath() {
     mKeep = true;
     return *this;
 }

@@ -27,7 +27,7 @@ public:
     int language = 1;       // the place in `words`; 1 is English
     bool hasWords = false;  // whether the picture shows words, so that each language needs one of its own
 
-    // The functions that return the brush add to its path. What paints a path also ends it, unless keep() stands before.
+    // The functions that return the brush add to its path. What paints a path also ends it, unless keepPath() stands before.
     Brush& rect(float x, float y, float width, float height, float radius = 0);
     Brush& band(float y, float height) { return rect(left(), y, right() - left(), height); }  // from edge to edge
     Brush& circle(float x, float y, float radius);
@@ -44,7 +44,7 @@ public:
     void fill(Color top, Color bottom);  // from the top of the path to its foot
     void stroke(Color color, float width);
     void glow(Color color);  // fades from its middle to nothing
-    Brush& keep();           // keeps the path for the next use
+    Brush& keepPath();       // keeps the path for the next use
 
     void clip();  // paints only within the path, until unclip
     void unclip();

@@ -156,7 +156,7 @@ void emblem(Brush& b, Dice& dice, std::string_view) {
     shield(b, outline).shadow(.04f);
     b.fill(dark(first, .45f));
     shield(b, outline, -.015f).fill(kWhite);
-    shield(b, outline, -.045f).keep().fill(light(first, .12f), dark(first, .15f));
+    shield(b, outline, -.045f).keepPath().fill(light(first, .12f), dark(first, .15f));
     b.clip();
     paint(b, Pattern(dice.roll(kPatterns)), second);
     b.rect(0, 0, 1, .5f).fill({1, 1, 1, .2f}, {1, 1, 1, 0});

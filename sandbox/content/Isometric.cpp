@@ -143,7 +143,7 @@ void Isometric::pitch(const Rect& area) const {
         float from = middle.y - area.height * .11f;
         float to = middle.y + area.height * .11f;
         float bar = area.height * .08f;
-        brush.polygon({at(x, from), at(x, from, bar), at(x, to, bar), at(x, to)}).keep().fill({1, 1, 1, .45f});
+        brush.polygon({at(x, from), at(x, from, bar), at(x, to, bar), at(x, to)}).keepPath().fill({1, 1, 1, .45f});
         brush.stroke(kWhite, size(.06f));
     }
 }

@@ -12,8 +12,12 @@
 namespace content {
 namespace {
 
-// As a rule, Synth's functions take when a sound begins, its length, its pitch and its volume. Pitches are half tones above the A
-// below middle C; only noise has its pitch in Hz, and after that its breadth. Voices are {vowel, from, to, spread, attack}.
+// What Synth's functions take. Times are seconds, and pitches half tones above the A below middle C, or names such as "E5".
+//     tone(begin, length, pitch, volume, timbre, how soon it is at its loudest)
+//     slide(begin, length, first pitch, last pitch, volume, timbre)
+//     noise(begin, length, pitch in Hz, breadth, volume, how soon it is at its loudest)
+//     voices(begin, length, volume, {vowel, first pitch, last pitch, spread, how soon they are at their loudest})
+//     claps(begin, length, claps a second, volume)
 using S = Synth;
 
 constexpr double kBar = 2;  // seconds that a bar takes of what the stands drum and sing
@@ -79,18 +83,20 @@ S fanfare(int key) {
 
 // ---- In the stands
 
-// Overlapping shouts around a note, without a pause.
+S::Vowel anyVowel(Dice& dice) { return S::Vowel(dice.roll(S::Eh + 1)); }  // Eh is the last one
+
+// Shouts around a note. The next ones begin while one is still heard, so there is never a pause.
 S din(const char* seed, double seconds, double note, double volume, std::initializer_list<S::Vowel> vowels) {
-    constexpr double kBetweenShouts = .7;
+    constexpr double kShout = 2.8, kNextAfter = .7;  // seconds
     Dice dice(seed);
     S sound(seconds);
-    int shouts = int(std::lround(seconds / kBetweenShouts));
+    int shouts = int(std::lround(seconds / kNextAfter));
     for (int i = 0; i < shouts; ++i) {
         double from = note + dice.between(-2, 2);
         double to = from + dice.between(-2, 2);
         double strength = volume * dice.between(.7f, 1);
         S::Vowel vowel = vowels.begin()[dice.roll(int(vowels.size()))];
-        sound.voices(i * kBetweenShouts, 2.8, strength, {vowel, from, to, 7, .9});
+        sound.voices(i * kNextAfter, kShout, strength, {vowel, from, to, 7, .9});
     }
     return sound;
 }
@@ -103,7 +109,7 @@ S people(const char* seed, double seconds, double volume) {
         double from = dice.between(-4, 5);
         double to = from + dice.between(-4, 3);
         double strength = volume * dice.between(.4f, 1);
-        S::Vowel vowel = S::Vowel(dice.roll(4));
+        S::Vowel vowel = anyVowel(dice);
         sound.voices(at, .5, strength, {vowel, from, to, .3, .05});
     }
     sound.claps(0, seconds, 5, volume * .5);
@@ -141,11 +147,11 @@ S groan() {
 
 // The crowd boos and whistles at the referee.
 S boos(double length) {
-    constexpr double kVoices = .5, kWhistles = .05;   // volumes
-    constexpr double kBoo = 2.5, kBetweenBoos = 1.1;  // seconds
+    constexpr double kVoices = .5, kWhistles = .05;  // volumes
+    constexpr double kBoo = 2.5, kNextAfter = 1.1;   // seconds
     Dice dice("boos");
     S sound(length);
-    for (double at = 0; at + kBoo < length; at += kBetweenBoos) {
+    for (double at = 0; at + kBoo < length; at += kNextAfter) {
         double whistleAt = at + dice.between(0, 1);
         double from = dice.between(38, 43);
         double to = dice.between(41, 46);
@@ -180,7 +186,7 @@ S opening() {
 // ---- The cues
 
 struct MatchSound {
-    std::string cues;  // by their names in se_match.h, without "SE_MATCH_"
+    std::string cues;  // their names without "SE_MATCH_"; se_match.h says what these mean
     S samples;
 };
 struct Cheer {
@@ -279,11 +285,11 @@ constexpr const char* kChants[] = {
 
 // The ids of the cues by their names, without "SE_MATCH_".
 std::map<std::string, int> cueIds() {
-    constexpr int kLast = 204;  // the ids count from 1 to this
+    constexpr int kMostIds = 999;  // more than there are: an id without a cue gives a text that no cue is called by
     constexpr std::string_view kPrefix = "SE_MATCH_";
     std::map<std::string, int> ids;
     float length = 0;  // the function below also tells how long each cue is, which isn't needed here
-    for (int id = 1; id <= kLast; ++id) {
+    for (int id = 1; id <= kMostIds; ++id) {
         std::string name(DebugSeExtensions::GetMatchSeNameFromId(id, length));
         ids[name.starts_with(kPrefix) ? name.substr(kPrefix.size()) : name] = id;
     }
@@ -326,7 +332,7 @@ S chant(const std::string& name, double volume, double pace) {
 
         for (auto& [pitch, eighths] : song[size_t(bar)].tune) {
             double length = eighths * eighth;
-            S::Vowel vowel = S::Vowel(dice.roll(4));
+            S::Vowel vowel = anyVowel(dice);
             if (pitch) {
                 double note = pitch->halfTones + key;
                 sound.voices(at, length * 1.1 + .05, volume, {vowel, note, note, .45, .05});
@@ -349,16 +355,17 @@ S goalChant(const std::string& name) {
 
 void makeMatchSounds(const std::string& folder) {
     Sheet match;
-    for (auto& sound : ballSounds()) add(match, sound, {.manner = "varied"});
+    for (auto& sound : ballSounds()) add(match, sound, {.manner = kVaried});
     for (auto& sound : otherEffects()) add(match, sound, {});
 
-    // The volume follows controls of the game. "Cheer:0.55" leaves 55 % of it when "Cheer" is 0.
+    // The volume follows controls of the game: how large the crowd is ("Cheer"), what has just happened ("Excite") and what is at
+    // stake ("Situation"). "Cheer:0.55" leaves 55 % of it when "Cheer" is 0.
     for (auto& [loudness, cues, samples] : cheers())
         add(match, {cues, samples.loudness(loudness)}, {.category = "AUDIENCE", .controls = "Cheer:0.55"});
 
     // The murmur is always there; a second loop rises over it with the excitement. Their lengths differ, so that they never
     // repeat together.
-    Sheet::Cue loop{.category = "AUDIENCE", .seconds = kForEver, .controls = "Cheer:0.65", .manner = "wide"};
+    Sheet::Cue loop{.category = "AUDIENCE", .seconds = kForEver, .controls = "Cheer:0.65", .manner = kWide};
     S murmur = din("idle", 14, -9, .2, {S::Oh, S::Eh, S::Ah}).add(0, people("idle", 14, .25)).loop().loudness(-25);
     add(match, {"CHEER_IDLE", murmur}, loop);
 

@@ -78,9 +78,11 @@ void clubhouse(Brush& brush, Dice& dice, std::string_view name);
 inline constexpr Color kNavy = Color::hex(0x16243A), kBlue = Color::hex(0x2F6FE0), kGold = Color::hex(0xF5B931),
                        kWhite = Color::hex(0xFFFFFF);
 // Strong colours, of which many things get one by lot: crests, cups, houses.
-inline constexpr Color kStrong[] = {Color::hex(0xD6293E), Color::hex(0x1F57C3), Color::hex(0x118A5A), Color::hex(0xF0A81C),
-    Color::hex(0x6D3BB8), Color::hex(0x0E9FB5), Color::hex(0xE8622C), Color::hex(0x1B2A49), Color::hex(0x8E1F3F),
-    Color::hex(0x2E9E3F), Color::hex(0x35393F), Color::hex(0xC0267F)};
+inline constexpr Color kRed = Color::hex(0xD6293E), kSea = Color::hex(0x1F57C3), kGreen = Color::hex(0x118A5A),
+                       kAmber = Color::hex(0xF0A81C), kPurple = Color::hex(0x6D3BB8), kTeal = Color::hex(0x0E9FB5),
+                       kOrange = Color::hex(0xE8622C), kDusk = Color::hex(0x1B2A49), kWine = Color::hex(0x8E1F3F),
+                       kLeaf = Color::hex(0x2E9E3F), kCoal = Color::hex(0x35393F), kPink = Color::hex(0xC0267F);
+inline constexpr Color kStrong[] = {kRed, kSea, kGreen, kAmber, kPurple, kTeal, kOrange, kDusk, kWine, kLeaf, kCoal, kPink};
 // The colours of rarities, from plain to rare.
 inline constexpr Color kRanks[] = {Color::hex(0x8A97A8), Color::hex(0xB0744A), Color::hex(0x7F93AB), Color::hex(0xD9A21B),
     Color::hex(0x7A4FD0), Color::hex(0xE0457B), Color::hex(0x19A7A0)};

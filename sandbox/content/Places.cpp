@@ -175,7 +175,7 @@ void office(Brush& b, Dice& dice, std::string_view) {
     for (int window : {0, -1, 1}) {
         Dice& ownDice = window ? sideDice : dice;
         float left = float(window) + .1f;
-        b.rect(left, h * .14f, .8f, h * .36f, .02f).keep().fill(Color::hex(0x8EC5F2), Color::hex(0xE8F3FB));
+        b.rect(left, h * .14f, .8f, h * .36f, .02f).keepPath().fill(Color::hex(0x8EC5F2), Color::hex(0xE8F3FB));
         b.clip();
         for (int i = 0; i < 9; ++i) {
             float top = h * ownDice.between(.28f, .42f);

@@ -8,6 +8,12 @@ namespace content {
 
 inline constexpr double kForEver = 999;  // the seconds of a cue that plays until it is stopped
 
+// The manner in which a cue is played.
+inline constexpr const char* kVaried = "varied";    // a little different each time
+inline constexpr const char* kWide = "wide";        // it comes from all sides
+inline constexpr const char* kFanfare = "fanfare";  // music makes room for it
+inline constexpr const char* kResumed = "resumed";  // it is music, which goes on where it was stopped
+
 // Writes a cue sheet in the form that engine/Sound.h reads.
 class Sheet {
 public:
@@ -17,10 +23,8 @@ public:
         const char* category = "SE";
         double seconds = 0;         // 0 for as long as its sound lasts
         const char* controls = "";  // what its volume follows: "Cheer:0.4 Excite:0"
-        // "varied" for a sound that is a little different each time, "wide" for one that comes from all sides, "fanfare" for one
-        // that music makes room for, "resumed" for music that goes on where it was stopped.
-        const char* manner = "";
-        double repeatsFrom = 0;  // the second at which its repetition begins
+        const char* manner = "";    // one of those above, or nothing special
+        double repeatsFrom = 0;     // the second at which its repetition begins
     };
     // `sound` is the name of the samples in the sheet. Cues that sound alike share them by giving the same name.
     void add(const Cue& cue, const std::string& sound, const Synth& samples);

@@ -13,8 +13,7 @@ namespace {
 // volume; noise() has its breadth before the volume. Last may come the timbre, and the time in which the sound rises.
 using S = Synth;
 
-constexpr double kMusic = -20;               // how loud all music is, in decibels
-constexpr const char* kFanfare = "fanfare";  // the manner of a sound for which the music grows quiet
+constexpr double kMusic = -20;  // how loud all music is, in decibels
 
 struct Effect {
     int id;  // within its file
@@ -348,7 +347,7 @@ void writeScouting(const std::string& path) {
 const char* mannerOf(const std::string& music) {
     constexpr const char* kOfSecondCareer = "bgm_tarnel02";
     bool isOfClub = music.starts_with("bgm_main_") || music == kOfSecondCareer;
-    return isOfClub ? "resumed" : "";
+    return isOfClub ? kResumed : "";
 }
 
 void writeMusic(const std::string& folder, const std::string& name) {

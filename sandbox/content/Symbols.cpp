@@ -7,9 +7,6 @@
 namespace content {
 namespace {
 
-constexpr Color kRed = kStrong[0], kSea = kStrong[1], kGreen = kStrong[2], kAmber = kStrong[3], kPurple = kStrong[4],
-                kTeal = kStrong[5], kOrange = kStrong[6], kDusk = kStrong[7], kWine = kStrong[8], kLeaf = kStrong[9],
-                kCoal = kStrong[10], kPink = kStrong[11];
 constexpr Color kBronze = Color::hex(0xB4703A), kSilver = Color::hex(0x8B98A9);
 constexpr Color kMoney = Color::hex(0xE09A12), kCp = Color::hex(0x22B4EC);  // as in the game's header
 

@@ -39,7 +39,7 @@ void stripes(Brush& b, int pattern, Color color) {
 void tile(Brush& b, Color color) {
     b.rect(.06f, .05f, .88f, .88f, .2f).shadow(.04f);
     b.fill(light(color, .75f), light(color, .45f));
-    b.rect(.09f, .08f, .82f, .82f, .17f).keep().fill(light(color, .25f), dark(color, .25f));
+    b.rect(.09f, .08f, .82f, .82f, .17f).keepPath().fill(light(color, .25f), dark(color, .25f));
     b.clip();
     b.circle(.5f, -.12f, .62f).fill({1, 1, 1, .16f});
     b.unclip();
@@ -99,7 +99,7 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
         b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f},
                     {.98f, .72f}, {.94f, .76f}, {.7f, .8f}, {.3f, .8f}, {.14f, .78f}, {.1f, .6f}, {.14f, .4f}, {.2f, .2f}})
             .shadow(.03f);
-        b.keep().fill(light(color, .3f), dark(color, .2f));
+        b.keepPath().fill(light(color, .3f), dark(color, .2f));
 
         // Two stripes on its side, and studs below.
         b.clip();
@@ -121,7 +121,7 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
                 {1 - side, foot}, {.65f, foot + .12f}, {.35f, foot + .12f}, {side, foot}, {side - .02f, .55f},
                 {side - .02f, .45f}, {side, top}})
         .shadow(.03f);
-    b.keep().fill(light(color, .3f), dark(color, .2f));
+    b.keepPath().fill(light(color, .3f), dark(color, .2f));
     b.clip();
     b.rect(0, top + .12f, 1, .035f).rect(0, foot - .01f, 1, .035f).fill(trim);
     b.unclip();
@@ -154,7 +154,7 @@ void shirt(Brush& b, Dice&, std::string_view name) {
     }
 
     shirtPath(b).shadow(.03f);
-    b.keep().fill(light(first, .1f), dark(first, .12f));
+    b.keepPath().fill(light(first, .1f), dark(first, .12f));
     b.clip();
     stripes(b, pattern, second);
 
@@ -195,7 +195,7 @@ void socks(Brush& b, Dice&, std::string_view name) {
                     {x + .23f, .66f}, {x + .4f, .8f}, {x + .38f, .94f}, {x + .2f, .92f}, {x + .05f, .9f}, {x + .02f, .84f},
                     {x + .03f, .7f}, {x + .04f, .5f}, {x, .3f}, {x, .08f}})
             .shadow(.025f);
-        b.keep().fill(light(color, .12f), dark(color, .15f));
+        b.keepPath().fill(light(color, .12f), dark(color, .15f));
         b.clip();
         b.rect(0, 0, 1, .15f).fill(kGold);
         for (int i = 0; i < hoops; ++i) b.rect(0, .21f + .1f * float(i), 1, .05f).fill(kWhite);
@@ -214,7 +214,7 @@ void formation(Brush& b, Dice&, std::string_view name) {
     for (char c : masterText("Formation", "name", numberIn(name)))
         if (c != '-') rows.push_back(c - '0');
 
-    b.rect(.06f, .04f, .88f, .92f, .08f).keep().fill(Color::hex(0x3FA45B), Color::hex(0x26803F));
+    b.rect(.06f, .04f, .88f, .92f, .08f).keepPath().fill(Color::hex(0x3FA45B), Color::hex(0x26803F));
     b.clip();
     for (int i = 0; i < 5; ++i) b.rect(0, .04f + .2f * float(i), 1, .1f).fill({1, 1, 1, .07f});
     b.unclip();
@@ -252,7 +252,7 @@ void card(Brush& b, Dice& dice, std::string_view name) {
     float h = b.height();
 
     b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(light(metal, .7f), dark(foot, .25f));
-    b.rect(.035f, .035f, .93f, h - .07f, .06f).keep().fill(light(metal, .15f), dark(foot, .35f));
+    b.rect(.035f, .035f, .93f, h - .07f, .06f).keepPath().fill(light(metal, .15f), dark(foot, .35f));
     b.clip();
     b.circle(.5f, .52f, .6f).glow(light(metal, .75f));
 
@@ -311,7 +311,7 @@ void boardCard(Brush& b, Dice&, std::string_view name) {
 
     // A white edge, the ground in the colour of its kind, and a darker foot.
     b.rect(.01f, .01f, .98f, h - .02f, .08f).fill(kWhite, light(color, .7f));
-    b.rect(.045f, .045f, .91f, h - .09f, .055f).keep().fill(light(color, .2f), dark(color, .3f));
+    b.rect(.045f, .045f, .91f, h - .09f, .055f).keepPath().fill(light(color, .2f), dark(color, .3f));
     b.clip();
     b.circle(.5f, .55f, .55f).glow(light(color, .7f));
     b.rect(0, h * .77f, 1, h).fill(dark(color, .5f), dark(color, .7f));
@@ -331,7 +331,7 @@ void band(Brush& b, Dice&, std::string_view name) {
     Color color = kRanks[std::clamp(numberIn(name) - 1, 0, 6)];
     float h = b.height();
     b.polygon({{.04f, h * .08f}, {.99f, h * .08f}, {.95f, h * .92f}, {0, h * .92f}})
-        .keep()
+        .keepPath()
         .fill(light(color, .25f), dark(color, .2f));
     b.clip();
     b.rect(0, 0, 1, h * .5f).fill({1, 1, 1, .2f});

@@ -49,7 +49,7 @@ void spectator(const Isometric& iso, Dice& dice, Vec2 at) {
 }
 
 void crest(const Isometric& iso, Vec2 at, float radius) {
-    iso.brush.circle(at.x, at.y, iso.size(radius)).keep().fill(kWhite);
+    iso.brush.circle(at.x, at.y, iso.size(radius)).keepPath().fill(kWhite);
     iso.brush.stroke(kGold, iso.size(radius * .2f));
     iso.brush.icon("futbol-o", at.x, at.y, iso.size(radius * 1.6f)).fill(kNavy);
 }
@@ -102,7 +102,7 @@ void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
             if (low[next].x > low[i].x) continue;                       // faces away
             float shade = std::clamp(low[i].x - .35f, 0.f, 1.f) * .7f;  // the right side is darker, like that of a block
             Color lit = mixed(color, Color::hex(0x33507F), shade);
-            iso.brush.polygon({low[i], low[next], high[next], high[i]}).keep().fill(lit);
+            iso.brush.polygon({low[i], low[next], high[next], high[i]}).keepPath().fill(lit);
             iso.brush.stroke(lit, iso.size(.03f));
         }
     };
@@ -155,7 +155,7 @@ void cityStadium(const Isometric& iso, Dice& dice) {
     constexpr float kHeight = 1.7f;
     floodlight(iso, {-4.7f, -4.5f}, 5);
     bowl(iso, dice, kHeight, kBlue);
-    for (float x = -3; x <= 3; x += 1.5f) iso.flag(x, -4.45f, kHeight, 1, x == 0 ? kStrong[0] : kGold);
+    for (float x = -3; x <= 3; x += 1.5f) iso.flag(x, -4.45f, kHeight, 1, x == 0 ? kRed : kGold);
     for (Vec2 corner : {Vec2{4.9f, -4.7f}, Vec2{-4.9f, 4.7f}}) floodlight(iso, corner, 5);
     crest(iso, iso.at(4.05f, 3.65f, kHeight * .6f), .5f);
 }
@@ -170,10 +170,10 @@ void dome(const Isometric& iso, Dice& dice) {
     auto glass = iso.oval({}, {4, 3.5f}, kHeight + .55f, kRounder);
     for (size_t i = 0; i < rim.size(); ++i) {
         size_t next = (i + 1) % rim.size();
-        iso.brush.polygon({rim[i], rim[next], glass[next], glass[i]}).keep().fill(i % 4 < 2 ? kWhite : Color::hex(0xD5E6F7));
+        iso.brush.polygon({rim[i], rim[next], glass[next], glass[i]}).keepPath().fill(i % 4 < 2 ? kWhite : Color::hex(0xD5E6F7));
         iso.brush.stroke(Color::hex(0xB4C6DC), iso.size(.02f));
     }
-    iso.brush.polygon(glass).keep().fill({.8f, .93f, 1, .3f}, {.8f, .93f, 1, .05f});
+    iso.brush.polygon(glass).keepPath().fill({.8f, .93f, 1, .3f}, {.8f, .93f, 1, .05f});
     iso.brush.stroke(kGold, iso.size(.12f));
 
     // Two arches over the roof, which meet its rim at x = -5 and 5.

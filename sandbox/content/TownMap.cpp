@@ -117,7 +117,7 @@ private:
     // A pond with a fountain, among trees and flowers.
     void park() {
         iso.brush.polygon(iso.oval(kPond, {2.9f, 2.5f}, 0)).stroke(kPaving, iso.size(.35f));
-        iso.brush.polygon(iso.oval(kPond, {2.1f, 1.7f}, 0)).keep().fill(Color::hex(0x4FB3E6), Color::hex(0x86D6F5));
+        iso.brush.polygon(iso.oval(kPond, {2.1f, 1.7f}, 0)).keepPath().fill(Color::hex(0x4FB3E6), Color::hex(0x86D6F5));
         iso.brush.stroke(kWhite, iso.size(.08f));
         for (float ring : {.3f, .6f}) iso.brush.polygon(iso.oval(kPond, {ring, ring}, 0)).stroke({1, 1, 1, .7f}, iso.size(.05f));
         iso.line({kPond.x, kPond.y, 0}, {kPond.x, kPond.y, 1}).stroke(kWhite, iso.size(.12f));

@@ -26,9 +26,14 @@ constexpr struct { int hometown; Vec2 place; } kHometowns[] = {
 };
 // clang-format on
 
-// Where a place of the world lies on the picture, in shares of its width. The upper left corner is at 175° W and 92° N. As on
-// most maps, a degree upwards is longer than one to the side.
-Vec2 projected(Vec2 place) { return {(place.x + 175) / 360, (92 - place.y) / 305}; }
+// Where a place of the world lies on the picture, in shares of its width.
+Vec2 projected(Vec2 place) {
+    constexpr Vec2 kUpperLeft = {-175, 92};  // degrees
+
+    // So many degrees are as long as the picture is wide. It takes fewer upwards, since most maps stretch the world that way.
+    constexpr float kSideways = 360, kUpwards = 305;
+    return {(place.x - kUpperLeft.x) / kSideways, (kUpperLeft.y - place.y) / kUpwards};
+}
 
 }  // namespace
 
@@ -37,14 +42,14 @@ void worldMap(Brush& b, Dice&, std::string_view name) {
     for (float line = .1f; line < 1; line += .1f) b.rect(line, 0, .001f, 1).rect(0, line, 1, .001f).fill({1, 1, 1, .1f});
     for (auto land : kLands) {
         for (Vec2& corner : land) corner = projected(corner);
-        b.polygon(land).keep().fill(Color::hex(0xB7E2A5), Color::hex(0x7CC583));
-        b.stroke({1, 1, 1, .6f}, .002f);
+        b.polygon(land).keepPath().fill(Color::hex(0xB7E2A5), Color::hex(0x7CC583));
+        b.stroke({1, 1, 1, .6f}, .002f);  // along the coast
     }
     for (auto& [hometown, place] : kHometowns) {
         if (hometown != numberIn(name)) continue;
         Vec2 at = projected(place);
         b.circle(at.x, at.y, .07f).glow(kGold);
-        b.icon("map-marker", at.x, at.y - .032f, .075f).fill(kStrong[0]);  // its lower tip is at the place
+        b.icon("map-marker", at.x, at.y - .032f, .075f).fill(kRed);  // its lower tip is at the place
     }
 }
 

@@ -36,6 +36,7 @@ T& addTo(Array<Ref<T>>& list) {
 
 // The kind of player at place `i` of `count` in a line; line 0 is the defence, `last` the attack.
 int posDetail(int line, int last, int i, int count) {
+    enum { Left, Centre, Right };  // the order of the next three
     constexpr int kBack[] = {GameDef::POS_DETAIL_LSB, GameDef::POS_DETAIL_CB, GameDef::POS_DETAIL_RSB};
     constexpr int kFront[] = {GameDef::POS_DETAIL_LWG, GameDef::POS_DETAIL_CF, GameDef::POS_DETAIL_RWG};
     const int middle[] = {
@@ -43,7 +44,6 @@ int posDetail(int line, int last, int i, int count) {
     int fewestForWings = line == 0 ? 4 : 3;
     bool hasWings = count >= fewestForWings;
 
-    enum { Left, Centre, Right };
     int side = Centre;
     if (hasWings && i == 0) side = Left;
     if (hasWings && i == count - 1) side = Right;
@@ -164,7 +164,7 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
 // What wears add to each parameter, at each level of improvement. Needs the rows of addBuffs(): each bonus has the name of the
 // buff for the same parameter.
 void addWearBonuses(Master& master) {
-    constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5;
+    constexpr int kLevels = 6, kBaseGain = 10, kGain = 5;
     constexpr int kStride = 5;  // good gear raises several parameters: every fifth, so that they differ in kind
     constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
     constexpr const char* kColors[] = {"087A8C", "B35900", "0E7A50"};  // dark enough for white words
@@ -176,7 +176,7 @@ void addWearBonuses(Master& master) {
         String name = rowOf(skills, &SSvPlayerSkillBase::skill_id, buffId(parameter, 1)).name;
         for (int level = 0; level < kLevels; ++level) {
             auto& bonus = addTo(skills);
-            bonus.skill_id = kFirstSkill + parameter * 10 + level;
+            bonus.skill_id = wearSkillId(parameter, level);
 
             bonus.group_id = bonus.skill_id / 10;  // the same for all levels of a bonus
             bonus.grade = bonus.level = level + 1;
@@ -190,12 +190,11 @@ void addWearBonuses(Master& master) {
         }
     }
 
-    // A wear raises one to three parameters. Rarities that raise equally many share their tables.
+    // The bonuses of wears, each of which raises one to three parameters.
     for (int raised = 1; raised <= int(std::size(kColors)); ++raised)
         for (int first = 1; first <= kParameters; ++first) {
-            int rarity = 1 + raised;  // one of those that raise so many
             auto& table = addTo(master.c3->WearBonusTable);
-            table.bonus_id = wearBonusId(rarity, first);
+            table.bonus_id = wearBonusId(raised, first);
 
             for (int i = 0; i < raised; ++i) {
                 auto& skill = addTo(table.skill);
@@ -349,8 +348,8 @@ void addScores(Master& master) {
 
 // ---- Club
 
-// The seats of a stadium. Its own levels count, and the ten of each stadium before it. At its last level, the last stadium has
-// room for the champions' supporters, and little more.
+// How many seats there are after so many levels, counted on from one stadium to the next: each has ten. The last level has room for
+// the champions' supporters, and little more, so whoever changes the crowds in Economy.h looks here, too.
 int seatsAt(int levelsSoFar) {
     int levelsOfSecond = std::clamp(levelsSoFar - 10, 0, 10);  // it grows faster, for the greater leagues
     return 1000 + levelsSoFar * 700 + levelsOfSecond * levelsOfSecond * 100;

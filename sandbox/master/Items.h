@@ -5,7 +5,7 @@
 // The items that are given and asked for in many places. Their names and pictures stand in items.rows.
 namespace sandbox {
 
-// What makes players awaken, each in three grades.
+// Notes and proofs make players awaken. Both have three grades, which are called after rarities and medals.
 constexpr int kNoteN = 10010001, kNoteR = 10010002, kNoteSR = 10010003;
 constexpr int kProofBronze = 10010032, kProofSilver = 10010033, kProofGold = 10010034;
 

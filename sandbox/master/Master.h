@@ -58,13 +58,16 @@ Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> dialogCells(const Array<Ref<P
 constexpr int kMostAwakenings = 5;
 constexpr int kLevelsPerAwakening = 5;           // by which the player's own highest level rises
 constexpr int kMostLevel = kMostAwakenings + 1;  // of his skills and buffs: each awakening opens one more
-// The row of a play style's buff among the skills: it is learnt and paid for as they are.
+
+// Two other kinds of rows stand among the skills, whose own ids are below 5000. One is a play style's buff, which is learnt and paid
+// for as skills are: its levels count from 1. The other is what a wear raises, from level 0.
 constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + level; }
-// The id of a bonus that a wear of this rarity may have, and that raises this parameter.
-constexpr int wearBonusId(int rarity, int parameter) {
-    int raised = std::clamp(rarity - 1, 1, 3);  // how many parameters it raises: in a better wear, one or two more
-    return raised * 100 + parameter;
-}
+constexpr int wearSkillId(int parameter, int level) { return 6000 + parameter * 10 + level; }
+
+// How many parameters a wear of this rarity raises.
+constexpr int raisedByWear(int rarity) { return std::clamp(rarity - 1, 1, 3); }
+// The id of the bonus that raises so many parameters, of which this is the first.
+constexpr int wearBonusId(int raised, int firstParameter) { return raised * 100 + firstParameter; }
 
 // The grade of a team, by its number: the teams of a competition are a little better or worse than its average.
 constexpr int gradeAround(int average, int team) { return std::max(1, average + team % 5 - 2); }

@@ -67,7 +67,7 @@ Who Play::receiver(const Pass& pass) {
         float metresForward = (at.z - stage.placeOf(mHolder).z) * ahead;
         weights[i] = std::exp(metresForward * seeksForward) * (kLeastRoom + room);
         if (std::abs(at.x) > kWing) weights[i] *= mindsetFactor(who.team, &Mindset::width);
-        if (!stage.isFree(stage.ball(), at)) weights[i] *= kBarred;
+        if (!isFree(stage, stage.ball(), at)) weights[i] *= kBarred;
         if (who == passer) weights[i] *= kReturned;
     }
 
@@ -88,7 +88,7 @@ void Play::passTo(Who to, const Pass& pass) {
 
     act({.move = pass.move,
         .actor = mHolder,
-        .towards = stage.placeOf(to),
+        .target = stage.placeOf(to),
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
         .kick = pass.kick});
 
@@ -104,7 +104,7 @@ void Play::completePass(Who to) {
     mArrived = true;
 
     // He meets the ball a little behind or before the place where he is now.
-    mFrom = stage.placeOf(to) + Vec3{0, 0, mDice.between(-.5f, 2) * stage.ahead(to.team)};
+    mMeetsAt = stage.placeOf(to) + Vec3{0, 0, mDice.between(-.5f, 2) * stage.ahead(to.team)};
     mHolder = to;
 }
 
@@ -128,14 +128,14 @@ void Play::losePass(Who to) {
         case 0: return intercept(stage.nearest(1 - to.team, onItsWay), onItsWay);
         case 1: return leaveByTouchLine(at);
         default:
-            mFrom = at;
+            mMeetsAt = at;
             mHolder = stage.nearestFieldPlayer(1 - to.team, at);
             return clear();
     }
 }
 
 void Play::intercept(Who by, Vec3 at) {
-    mFrom = at;
+    mMeetsAt = at;
     mTakesBall = true;
     mHolder = by;
     rate(by, .6f);
@@ -143,7 +143,7 @@ void Play::intercept(Who by, Vec3 at) {
 
     // Every second time, a field player is first shown cutting out the pass. Otherwise his next move begins where he wins the ball,
     // and so does a keeper's, who takes it into his hands.
-    if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .towards = stage.goalOf(1 - by.team)});
+    if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .target = stage.goalOf(1 - by.team)});
 }
 
 void Play::leaveByTouchLine(Vec3 at) {
@@ -183,10 +183,10 @@ void Play::passLate(Who to) {
         stage.letRun(to, {stage.placeOf(to).x, 0, stage.lastLine(1 - team) + kRunsOn * ahead});
         if (isOffside()) break;
         control();
-        act({.move = Move::Dribble, .actor = mHolder, .towards = stage.ball() + Vec3{0, 0, 1.5f * ahead}});
+        act({.move = Move::Dribble, .actor = mHolder, .target = stage.ball() + Vec3{0, 0, 1.5f * ahead}});
     }
 
-    act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(to), .kick = Kick::PASS_GROUNDER_FAST});
+    act({.move = Move::ThroughPass, .actor = mHolder, .target = stage.placeOf(to), .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[team].passes;
     if (!isOffside()) return completePass(to);
 
@@ -211,11 +211,11 @@ void Play::cross(float headerQuality) {
 
     act({.move = Move::Cross,
         .actor = mHolder,
-        .towards = beforeGoal,
+        .target = beforeGoal,
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
         .kick = stage.ball().x * ahead < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
     ++tallies[to.team].passes;
-    mFrom = beforeGoal + Vec3{0, mDice.between(1, 2.4f), 0};
+    mMeetsAt = beforeGoal + Vec3{0, mDice.between(1, 2.4f), 0};
 
     // As in completePass(), but he goes to the ball, which doesn't come to where he stands.
     if (arrives) {
@@ -238,21 +238,22 @@ void Play::clear() {
     constexpr float kNearGoalLine = 10, kClose = 6;  // metres
     constexpr float kIntoTouch = .27f;
     float ahead = stage.ahead(mHolder.team);
-    float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - mFrom.z);
-    bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, mFrom), mFrom) < kClose;
+    Vec3 from = mMeetsAt.value();
+    float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - from.z);
+    bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, from), from) < kClose;
     bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;
     mTakesBall = true;  // only a ball of the other team is cleared
 
-    auto clearTo = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
+    auto clearTo = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .target = to, .kick = kick}); };
 
     if (toGoalLine < kNearGoalLine && isPressed && !isFromCorner) {
-        Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -kOutsideZ * ahead};
+        Vec3 behind{std::copysign(mDice.between(4, 12), from.x), 0, -kOutsideZ * ahead};
         clearTo(behind, Kick::CLEAR_NORMAL);
         return leaveByGoalLine(behind);
     }
 
     if (mDice.happens(kIntoTouch)) {
-        Vec3 touch{std::copysign(kOutsideX, mFrom.x), 0, -12 * ahead};
+        Vec3 touch{std::copysign(kOutsideX, from.x), 0, -12 * ahead};
         clearTo(touch, Kick::CLEAR_NORMAL);
         return leaveByTouchLine(touch);
     }
@@ -262,7 +263,7 @@ void Play::clear() {
     Who mine = stage.nearest(mHolder.team, far);
     Who theirs = stage.nearest(1 - mHolder.team, far);
     mHolder = mDice.happens(.45f) ? mine : theirs;
-    mFrom = far;
+    mMeetsAt = far;
 }
 
 void Play::carry() {
@@ -273,7 +274,7 @@ void Play::carry() {
     constexpr float kSprint = 4;  // metres
     Vec3 way{mDice.between(-1.5f, 1.5f), 0, mDice.between(2, 3.8f) * stage.ahead(mHolder.team)};
     Vec3 to = isPastDefence(mHolder) ? towards(stage.ball(), stage.goalOf(1 - mHolder.team), kSprint) : stage.ball() + way;
-    act({.move = Move::Dribble, .actor = mHolder, .towards = to}).dribbled = true;
+    act({.move = Move::Dribble, .actor = mHolder, .target = to}).dribbled = true;
 }
 
 // Whoever has only the keeper before him runs on, and shoots once he is near.
@@ -285,7 +286,7 @@ void Play::breakAway() {
 
 // Stops a ball that is still on its way to him, and turns towards the goal.
 void Play::control() {
-    if (stage.isFlying()) act({.move = Move::Trap, .actor = mHolder, .towards = stage.goalOf(1 - mHolder.team)});
+    if (stage.isFlying()) act({.move = Move::Trap, .actor = mHolder, .target = stage.goalOf(1 - mHolder.team)});
 }
 
 // Whether the rival is near enough to foul him. Any fight for the ball begins with this question, since it may end as a foul.
@@ -323,7 +324,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(1 - who.team);
     float ahead = stage.ahead(who.team);
-    Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
+    Vec3 at = mMeetsAt.value_or(stage.ball());
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float straight = std::abs(at.z - goal.z) / metres;  // 1 right before the goal, 0 beside it
 
@@ -385,7 +386,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
 
-    act({.move = move, .actor = who, .towards = goal, .result = shownAs(fate), .kick = kick});
+    act({.move = move, .actor = who, .target = goal, .result = shownAs(fate), .kick = kick});
     if (fate == In) return score(aim);
 
     int shot = lastStep();
@@ -430,11 +431,11 @@ Step* Play::meetKeeper(Move move, Result result, Kick kick) {
     Who who = mHolder;
     Who keeper = keeperOf(1 - who.team);
     Vec3 goal = stage.goalOf(keeper.team);
-    Act fight = {.move = move, .actor = who, .towards = goal, .result = result, .kick = kick, .rival = keeper};
+    Act fight = {.move = move, .actor = who, .target = goal, .result = result, .kick = kick, .rival = keeper};
     control();
     for (int touches = 0; touches < kTouches && !stage.fits(fight); ++touches) {
         stage.letRun(keeper, towards(stage.ball(), goal, kRun + kMeet));
-        act({.move = Move::Dribble, .actor = who, .towards = towards(stage.ball(), goal, kRun)});
+        act({.move = Move::Dribble, .actor = who, .target = towards(stage.ball(), goal, kRun)});
     }
     return stage.fits(fight) ? &act(fight) : nullptr;
 }
@@ -505,8 +506,8 @@ void Play::hitWood() {
         return leaveByGoalLine({mDice.between(4, 9) * edge, 0, kOutsideZ * ahead});
     }
 
-    mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * ahead};
-    mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom);
+    mMeetsAt = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * ahead};
+    mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? keeper.team : mTouched.team, *mMeetsAt);
     if (mHolder.team == keeper.team && mDice.happens(.5f)) clear();
 }
 
@@ -530,7 +531,7 @@ void Play::dive(Who keeper, Vec3 aim) {
     Vec3 at = whereItPasses(keeper, aim);
     at.y = aim.y > 1.1f ? .4f : 1.7f;
     // Without Play::act(), after which the keeper would count as the last to touch the ball.
-    note(stage.act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_FAILURE, .from = at}));
+    note(stage.act({.move = Move::Save, .actor = keeper, .target = stage.ball(), .result = Result::BIG_FAILURE, .meetsAt = at}));
 }
 
 void Play::score(Vec3 at) {
@@ -559,7 +560,7 @@ void Play::score(Vec3 at) {
 void Play::saveShot(Vec3 aim) {
     Who keeper = keeperOf(1 - mTouched.team);
     Vec3 at = whereItPasses(keeper, aim);
-    mFrom = at;
+    mMeetsAt = at;
     bool holds = mDice.happens(.5f);
 
     rate(keeper, kForSave);
@@ -567,13 +568,13 @@ void Play::saveShot(Vec3 aim) {
     riskInjury(keeper);
 
     if (holds) {
-        act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});
+        act({.move = Move::Save, .actor = keeper, .target = stage.ball(), .result = Result::BIG_SUCCESS});
         mHolder = keeper;
         return;
     }
 
     // He punches it away to the side.
-    act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL});
+    act({.move = Move::Save, .actor = keeper, .target = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL});
     bounceOff({at.x < 0 ? -5.f : 5.f, 0, -21 * stage.ahead(keeper.team)}, kCornerOffPunch);
 }
 
@@ -588,11 +589,11 @@ void Play::blockShot() {
     int team = 1 - mTouched.team;
     Vec3 at = whereBlocked(team, stage.ball());
     at.y = mDice.between(.2f, 1.6f);
-    mFrom = at;
+    mMeetsAt = at;
     Who by = stage.nearestFieldPlayer(team, at);
     mTakesBall = true;
     ++deedsOf(by).ballsWon;
-    act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
+    act({.move = Move::Block, .actor = by, .target = stage.ball(), .kick = Kick::DF_BLOCK});
     bounceOff(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, kCornerOffBlock);
 }
 
@@ -602,7 +603,7 @@ void Play::bounceOff(Vec3 at, float cornerChance) {
     int team = mTouched.team;
     if (mDice.happens(cornerChance))
         return leaveByGoalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -kOutsideZ * stage.ahead(team)});
-    mFrom = at;
+    mMeetsAt = at;
     mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? team : 1 - team, at);
     if (mHolder.team == team && mDice.happens(.5f)) clear();
 }

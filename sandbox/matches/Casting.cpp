@@ -57,7 +57,7 @@ struct Candidate {
 void Candidate::startWithBall() {
     float heading = MTC_RAD_TO_DEG(wish.actor.facing);
     // A fight for the ball has no aim: it leads wherever the two go.
-    if (!scene.hasRival()) miss = wrapped(degreesTo(wish.ball, wish.towards, wish.actor.facing) - heading - take.aim);
+    if (!scene.hasRival()) miss = wrapped(degreesTo(wish.ball, wish.target, wish.actor.facing) - heading - take.aim);
     cost += std::abs(miss) + kPerPace * std::abs(take.pace - wish.pace);
     float setUp = std::clamp(miss, -kSetUpWithBall, kSetUpWithBall);
     miss -= setUp;
@@ -67,7 +67,7 @@ void Candidate::startWithBall() {
 
 void Candidate::startAtRestart() {
     constexpr float kPause = 12;  // frames that the taker waits
-    float heading = degreesTo(wish.ball, wish.towards, wish.actor.facing) - take.aim;
+    float heading = degreesTo(wish.ball, wish.target, wish.actor.facing) - take.aim;
     made.from = originAtBall(heading);
 
     // A ball that he has in his hands from the start would lie on the ground while he waits.
@@ -77,7 +77,7 @@ void Candidate::startAtRestart() {
 
 void Candidate::startWhereBallArrives() {
     float heading = degreesTo(wish.meets, wish.ball, wish.actor.facing);
-    miss = wrapped(degreesTo(wish.meets, wish.towards, MTC_DEG_TO_RAD(heading)) - heading - take.aim);
+    miss = wrapped(degreesTo(wish.meets, wish.target, MTC_DEG_TO_RAD(heading)) - heading - take.aim);
     cost += std::abs(miss);
     float setUp = std::clamp(miss, -kSetUpForBall, kSetUpForBall);
     miss -= setUp;

@@ -12,7 +12,7 @@ struct Wish {
     Vec3 ball;                           // where the ball is, or where it was kicked
     Kick kick = Kick::INVALID;           // the kick that brings the ball
     Vec3 meets;                          // where and how high the actor would like to meet the ball
-    Vec3 towards;                        // where the ball is to go
+    Vec3 target;                         // where the ball is to go
     float metres = 0;                    // how far the actor wants to run with the ball
     Place actor, rival;                  // where they will be when their last scene or jump lets them go
     float actorBusy = 0, rivalBusy = 0;  // how many frames that takes
@@ -40,9 +40,9 @@ Casting cast(const Wish& wish);  // the best scene that there is, even when none
 
 inline constexpr float kRunPace = .2f;  // metres a frame
 
-Vec3 flat(Vec3 place);                                 // the same place on the ground
-Vec3 onPitch(Vec3 place);                              // the nearest place inside the lines
-Vec3 towards(Vec3 from, Vec3 to, float reach);         // goes towards `to` on the ground, but no further than `reach`
-float headingOf(Vec3 from, Vec3 to, float otherwise);  // in radians; `otherwise` when one is right above the other
+Vec3 flat(Vec3 place);                                     // the same place on the ground
+Vec3 onPitch(Vec3 place);                                  // the nearest place inside the lines
+Vec3 towards(Vec3 from, Vec3 to, float reach);             // goes towards `to` on the ground, but no further than `reach`
+float headingOf(Vec3 from, Vec3 to, float otherwise = 0);  // in radians; `otherwise` when one is right above the other
 
 }  // namespace sandbox::matches

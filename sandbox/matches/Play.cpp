@@ -223,28 +223,27 @@ void Play::note(Step& step) {
     step.shooter = mShooter;
     step.shotAssist = mShotAssist;
     for (int team : {0, 1}) step.score[team] = tallies[team].goals;
-    tallies[stage.offence].frames += step.time;
+    tallies[stage.offence()].frames += step.time;
     tire(step);
 }
 
 void Play::tire(Step& step) {
     constexpr float kExhausted = 500;  // no stamina is lower
     constexpr float kPerFrame = .05f;  // what playing costs, besides running
-    for (int i = 0; i < 22; ++i) {
-        Who who{i / 11, i % 11};
+    for (Who who : kEverybody) {
         float& stamina = mStamina[who.team][playerOf(who)];
-        step.stamina[who.team][who.slot] = int(stamina);
+        step.stamina[who] = int(stamina);
         if (!stage.plays(who)) continue;  // or one would hear that somebody who was sent off is tiring
 
-        float ran = (step.end[who.team][who.slot].at - step.start[who.team][who.slot].at).length();
+        float ran = (step.end[who].at - step.start[who].at).length();
         float perMetre = std::max(10 - .05f * strengthOf(who).stamina, 1.f);  // running refreshes nobody
         stamina = std::max(kExhausted, stamina - ran * perMetre - step.time * kPerFrame);
     }
 }
 
 Step& Play::act(Act wanted) {
-    stage.offence = wanted.actor.team;
-    wanted.from = mFrom;
+    stage.setOffence(wanted.actor.team);
+    wanted.meetsAt = mMeetsAt;
 
     // He may have to stop the ball first, and then to turn with it.
     for (int i = 0; i < 2; ++i)
@@ -259,7 +258,7 @@ Step& Play::act(Act wanted) {
     bool isOwnShot = aimOf(wanted.move) == Aim::SHOOT && wanted.move != Move::Block;
     step.wonByDefence = mTakesBall && !isOwnShot;
 
-    mFrom = Act::kWhereHeIs;
+    mMeetsAt.reset();
     mArrived = mTakesBall = false;
     note(step);
     return step;

@@ -23,9 +23,9 @@ struct PlaysetKind {
     std::array<Status, 4> status;  // what each result stands for, from the best to the worst
 };
 
-const PlaysetKind& kindOf(int playset);
-Role actorOf(Family family);  // the role of the one who plays the ball
-Role rivalOf(Family family);  // the role of the one who fights him for it
+const PlaysetKind& kindOf(int playset);  // that of a dribble when there is no playset, and it is -1
+Role actorOf(Family family);             // the role of the one who plays the ball
+Role rivalOf(Family family);             // the role of the one who fights him for it
 
 // The scene that a playset shows for one of its results. From `aim` on, the fields describe it, so that the best one can be chosen.
 struct Take {

@@ -83,7 +83,7 @@ enum Moment { Start, End };  // of a step
 
 // Where the step's scene lies at this moment; without a scene, where the ball is.
 Place sceneAt(const Step& step, Moment when) {
-    if (step.playset >= 0) return step.origin[when];
+    if (step.playset >= 0) return step.sceneAt[when];
     return {when == End ? step.ballEnd : step.ballStart, 0};
 }
 
@@ -126,7 +126,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     for (const auto& team : step.stamina) {
         constexpr int kWithBench = 20;  // nobody asks for the stamina of the bench: it stays 0
         Array<int> row(kWithBench);
-        std::copy_n(team, kPlayers, row.begin());
+        std::ranges::copy(team, row.begin());
         made->hp.add(row);
     }
     return made;
@@ -235,10 +235,10 @@ Ref<SMpPlayerPosInfoBase> playerAt(float time, const Place& place, Pose pose) {
 // Where a player is when the step begins and ends, and what he is told to do meanwhile.
 Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
     auto made = New<SMpPlayerPosInfoSub>();
-    auto& orders = step.orders[who.team][who.slot];
+    auto& orders = step.orders[who];
     Pose pose = orders[0].pose;  // nobody reads it at either end: a player takes the poses of his orders
-    made->start = playerAt(0, step.start[who.team][who.slot], pose);
-    made->end = playerAt(step.time, step.end[who.team][who.slot], pose);
+    made->start = playerAt(0, step.start[who], pose);
+    made->end = playerAt(step.time, step.end[who], pose);
     made->cmd = Array<Ref<SMpPlayerCmd>>(0);
     for (const Order& order : orders)
         if (order.begins >= 0) made->cmd.add(command(order));  // the others tell him nothing

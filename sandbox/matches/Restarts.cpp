@@ -94,7 +94,7 @@ void Play::penalty() {
     float lead = strengthNow(who, &Strength::attack) - strengthNow(keeper, &Strength::defence);
     constexpr Fate kFates[] = {In, Saved, Wide};
     Fate fate = kFates[mDice.pick({.77f + .002f * lead, .16f, .07f})];
-    act({.move = Move::Penalty, .actor = who, .towards = goal, .result = shownAs(fate), .kick = Kick::SHOOT_LINER_NORMAL});
+    act({.move = Move::Penalty, .actor = who, .target = goal, .result = shownAs(fate), .kick = Kick::SHOOT_LINER_NORMAL});
 
     constexpr float kBehindLine = .6f;  // metres
     float fromMiddle = mDice.between(1.3f, 2.3f);
@@ -140,7 +140,8 @@ void Play::shootOut() {
 void Play::shootOutKick(int round, int team) {
     // Teams change ends with each phase, so both shoot at the same goal.
     stage.startPhase(MTC_MATCH_PHASE_PKMATCH_HOME + team);
-    Who who = stage.kicker(team, round);
+    std::vector<Who> kickers = stage.fromTheFront(team);  // all but the keeper, in turn
+    Who who = kickers[size_t(round) % kickers.size()];
     stage.restart(MTC_RESTART_PENALTYKICK, who, {0, 0, Pitch::PALVO_PENALTY_SPOT_Z});
 
     constexpr float kBehindLine = Pitch::PALVO_PITCH_Z + .6f, kKeepersLine = Pitch::PALVO_PITCH_Z - .7f;
@@ -161,7 +162,7 @@ void Play::shootOutKick(int round, int team) {
 
     Step& kick = act({.move = Move::Penalty,
         .actor = who,
-        .towards = goal,
+        .target = goal,
         .result = scores ? Result::BIG_SUCCESS : Result::FAILURE,
         .kick = Kick::SHOOT_LINER_NORMAL});
     kick.kickRound = round;
@@ -179,7 +180,7 @@ void Play::shootOutKick(int round, int team) {
     if (ending.result == PKMATCH_RESULT_TYPE_STOP_BY_GK) {
         // Play::act() would count the keeper as the last to have touched the ball. That has to stay the kicker.
         note(stage.act(
-            {.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL, .from = at}));
+            {.move = Move::Save, .actor = keeper, .target = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL, .meetsAt = at}));
         at = {4 * at.x, 0, Pitch::PALVO_GOAL_AREA_Z};  // he punches it away to the side
     } else {
         dive(keeper, at);

@@ -35,7 +35,8 @@ struct Scene : Action {
     float ballEnds() const { return contacts.back().frame; }  // the step ends then, but the actors finish their motions
 };
 
-inline constexpr float kFramesOfAGoal = 24;  // from the moment when the ball passes the keeper until play stops
+// How long a goal is shown at least, from the moment when the ball passes the keeper until play stops. His scene lasts as long.
+inline constexpr float kFramesOfAGoal = 24;
 
 const std::vector<Scene>& scenes();
 

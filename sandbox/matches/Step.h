@@ -15,6 +15,21 @@ struct Who {
     bool operator==(const Who&) const = default;
 };
 
+// The home team first, and in each team the keeper.
+inline constexpr std::array<Who, 22> kEverybody = [] {
+    std::array<Who, 22> all;
+    for (int i = 0; i < 22; ++i) all[size_t(i)] = {i / 11, i % 11};
+    return all;
+}();
+
+// Something that each man has, by team and slot.
+template <class T>
+struct PerMan : std::array<std::array<T, 11>, 2> {
+    using std::array<std::array<T, 11>, 2>::operator[];
+    T& operator[](Who who) { return (*this)[size_t(who.team)][size_t(who.slot)]; }
+    const T& operator[](Who who) const { return (*this)[size_t(who.team)][size_t(who.slot)]; }
+};
+
 constexpr bool isShootOut(int phase) { return phase >= MTC_MATCH_PHASE_PKMATCH_HOME; }
 
 struct Place {
@@ -36,6 +51,9 @@ struct Order {
     Pose pose = Pose::INVALID;
     bool hurries = false;  // he gets there as soon as he can, and waits
 };
+
+// What he is told during one step: several things, since nobody changes his pace at once.
+using Orders = std::array<Order, 4>;
 
 // One move of a match. Records.h makes a record of the replay from it.
 struct Step {
@@ -60,7 +78,9 @@ struct Step {
     Kick kick = Kick::INVALID;
     Who actor, rival;               // who makes the move, and who fights him for the ball
     int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use; 0 for none
-    int chained = 0;  // which of these skills opens or ends a chain: 1 for the only or first one, 2 for the second; 0 for none
+    // Which of the skills that are shown here opens or ends a chain: 1 is the first one, 2 the second, 0 none. The actor's comes
+    // before the rival's.
+    int chained = 0;
     int chainedFrom = 0;        // the skill that has opened the chain which ends here; 0 for none
     bool wonByDefence = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;
@@ -69,16 +89,18 @@ struct Step {
     float before = 0;                           // frames until the scene begins
     float scene = 0;                            // frames that the scene takes
     float time = 0;                             // frames that the whole step takes
-    Place origin[2];                            // where the scene lies, at its start and at its end
+    Place sceneAt[2];                           // where the scene lies on the pitch, at its start and at its end
     bool hasBall = false;                       // whether the ball takes part in the scene
     Appearance ballPart, actorPart, rivalPart;  // the parts of the two players may outlast the step
 
     Vec3 ballStart, ballEnd;
-    Place start[2][11], end[2][11];
-    std::array<Order, 4> orders[2][11];  // several, since nobody changes his pace at once
-    int stamina[2][11];
+    BallIs ballIs = BallIs::Dead;  // at the end
+    Vec3 kickedTo;                 // where a ball that is kicked goes then
+    PerMan<Place> start, end;
+    PerMan<Orders> orders;
+    PerMan<int> stamina;
 
-    // Without a playset, these are the roles of a dribble.
+    // A step without a playset has the roles of a dribble, and no status.
     Role actorRole() const { return actorOf(kindOf(playset).family); }
     Role rivalRole() const { return rivalOf(kindOf(playset).family); }
     Status status() const { return playset < 0 ? Status::INVALID : kindOf(playset).status[int(result)]; }

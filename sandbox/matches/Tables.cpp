@@ -13,14 +13,16 @@ PlaysetData playsetRow(int id) {
     PlaysetData row;
     row.actor1 = actorOf(kind.family);
     row.play1 = kind.play1;
-    for (int result = 0; result < 4; ++result) {
+    for (int result = 0; result < kPlaysetResults; ++result) {
         Take take = takeOf(id, Result(result));  // a scene, and whether it is mirrored
-        row.sceneData[result] = {fileOf(*take.scene), take.flip, kind.status[result], take.scene->hasBall()};
+        row.sceneData[result] = {
+            .file = fileOf(*take.scene), .flip = take.flip, .resultStatus = kind.status[result], .ball = take.scene->hasBall()};
 
         // The rival is the same for all results, but not each of their scenes has him.
         if (!take.scene->hasRival()) continue;
         row.actor2 = rivalOf(kind.family);
-        row.play2 = row.actor2 == Role::GKP ? PlayType::GK_TOBIDASI : PlayType::TACKLE;
+        bool isKeeper = row.actor2 == Role::GKP;  // who comes out of his goal, and doesn't tackle
+        row.play2 = isKeeper ? PlayType::GK_TOBIDASI : PlayType::TACKLE;
     }
     return row;
 }
@@ -30,13 +32,20 @@ PlaysetActorMotInfo partOf(const Movement& movement) {
     if (movement.path.empty()) return {};
     Waypoint from = movement.path.front();
     Waypoint to = movement.at(movement.ends());  // his part can end before his path does
-    return {int(movement.begins()), int(movement.ends()), from.place(), to.place(), MTC_DEG_TO_RAD(from.turn),
-        MTC_DEG_TO_RAD(to.turn)};
+    return {.startFrame = int(movement.begins()),
+        .endFrame = int(movement.ends()),
+        .startPos = from.place(),
+        .endPos = to.place(),
+        .startAngleY = MTC_DEG_TO_RAD(from.turn),
+        .endAngleY = MTC_DEG_TO_RAD(to.turn)};
 }
 
 PlaysetActorMotInfo ballPartOf(const Scene& scene) {
     if (!scene.hasBall()) return {};
-    return {int(scene.ballBegins()), int(scene.ballEnds()), scene.ballAt(scene.ballBegins()), scene.ballAt(scene.ballEnds())};
+    return {.startFrame = int(scene.ballBegins()),
+        .endFrame = int(scene.ballEnds()),
+        .startPos = scene.ballAt(scene.ballBegins()),
+        .endPos = scene.ballAt(scene.ballEnds())};
 }
 
 }  // namespace

@@ -96,7 +96,8 @@ void MatchPlayer2D::SetDebuffEffect(int level) {
 }
 
 void MatchPlayer2D::SetZevori() {
-    Node& sparks = dock(box(node(), "Highlight"), {.5f, .5f}, {}, {kMarkerSize, kMarkerSize});
+    constexpr Vec2 kMiddle = {.5f, .5f}, kNoOffset = {}, kSize = {kMarkerSize, kMarkerSize};
+    Node& sparks = dock(box(node(), "Highlight"), kMiddle, kNoOffset, kSize);
     sparks.SetSiblingIndex(0);
     sparks.AddComponent<HighlightSparks>();
 }
@@ -262,9 +263,11 @@ void Match2DController::PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int rid
     if (MatchPlayer2D* player = playerAt(team, ridx)) player->SetCombinationAbiEffect();
 }
 
-void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views) {
-    for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
-        if (MatchPlayer2D* player = playerAt(team, ridx)) player->SetDebuffEffect(std::popcount(uint32_t(views.get(ridx))));
+void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& weakenedBy) {
+    for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
+        int abilities = std::popcount(uint32_t(weakenedBy.get(ridx)));
+        if (MatchPlayer2D* player = playerAt(team, ridx)) player->SetDebuffEffect(abilities);
+    }
 }
 
 void Match2DController::PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId) {
@@ -284,7 +287,9 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
     bool isLeft = m_match_manager_2d->getWorkMatch().getCurrentPositionSide(team) == MTC_POSITION_SIDE_LEFT;
     // From a share to the screen. The team on the left defends the goal at -z; for the other one, all is turned round.
     auto at = [&](float x, float y) {
-        Vec3 place = {(x * 2 - 1) * PALVO_PITCH_X, 0, (y - 1) * PALVO_PITCH_Z};
+        float fromTouchLineToTouchLine = std::lerp(-PALVO_PITCH_X, PALVO_PITCH_X, x);
+        float fromGoalLineToHalfway = std::lerp(-PALVO_PITCH_Z, 0.f, y);
+        Vec3 place = {fromTouchLineToTouchLine, 0, fromGoalLineToHalfway};
         return placeOf(isLeft ? place : place * -1);
     };
     Vec2 a = at(share.x, share.y);
@@ -305,26 +310,34 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
 
 void MatchPlayer2D::Dress() {
     node().SetSizeDelta({kMarkerSize, kMarkerSize});
-    plate(*m_img_team_color.node(), kWhite, kMarkerSize / 2).Fill();
-    m_img_team_color->SetShape({.radius = kMarkerSize / 2, .border = 2.5f, .borderColor = kWhite});
+    m_img_team_color.node()->Fill();
+    paint(*m_img_team_color.node(), kWhite, {.radius = kMarkerSize / 2, .border = 2.5f, .borderColor = kWhite})
+        .SetCatchesRays(false);
 
-    plate(dock(*mCombinationAbiObj.node(), {.5f, .5f}, {0, kMarkerSize}, {kMarkerSize, kMarkerSize}), kGood);
-    mCombinationAbiObj->SetShape(
-        {.radius = kMarkerSize / 2, .border = 2, .borderColor = kWhite, .icon = "link", .iconShare = .6f, .iconColor = kWhite});
+    constexpr Vec2 kMiddle = {.5f, .5f}, kAbove = {0, kMarkerSize}, kSize = {kMarkerSize, kMarkerSize};
+    dock(*mCombinationAbiObj.node(), kMiddle, kAbove, kSize);
+    paint(*mCombinationAbiObj.node(), kGood,
+        {.radius = kMarkerSize / 2, .border = 2, .borderColor = kWhite, .icon = "link", .iconShare = .6f, .iconColor = kWhite})
+        .SetCatchesRays(false);
     hide(mCombinationAbiObj);
 
     m_no_text.node()->Fill(4);
     say(m_no_text, 22);
     outline(m_no_text);  // a white kit, or a key man's colour, would swallow it
 
-    plate(dock(*m_keyman_image.node(), {1, 1}, {12, 10}, {22, 22}), kNothing);
-    plate(dock(*m_def_keyman_image.node(), {0, 1}, {-12, 10}, {22, 22}), kNothing);
-    m_keyman_image->SetShape({.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]});
-    m_def_keyman_image->SetShape({.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]});
+    // A star at his upper right corner for a key man of the attack, a shield at the left one for one of the defence.
+    constexpr Vec2 kSignSize = {22, 22};
+    dock(*m_keyman_image.node(), {1, 1}, {12, 10}, kSignSize);
+    dock(*m_def_keyman_image.node(), {0, 1}, {-12, 10}, kSignSize);
+    paint(*m_keyman_image.node(), kNothing, {.icon = "star", .iconShare = 1, .iconColor = kKeyman[0]}).SetCatchesRays(false);
+    paint(*m_def_keyman_image.node(), kNothing, {.icon = "shield", .iconShare = 1, .iconColor = kKeyman[1]})
+        .SetCatchesRays(false);
     hide(m_keyman_image);
     hide(m_def_keyman_image);
 
-    dock(*m_debuff.node(), {.5f, 1}, {0, 22}, {60, 22});
+    // The triangles that say how much he is weakened stand over his upper edge.
+    constexpr Vec2 kUpperEdge = {.5f, 1}, kOver = {0, 22}, kThreeTriangles = {60, 22};
+    dock(*m_debuff.node(), kUpperEdge, kOver, kThreeTriangles);
     say(m_debuff, 16, kBadOnDark);
 }
 

@@ -50,8 +50,8 @@ public:
     void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);  // prepares the effect of his skill
     void ExecSkillEffectCb();                                         // starts all effects that are prepared
     void PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx);
-    // `views` has a number for each of the eleven, in which every bit that is set is an ability that weakens him.
-    void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views);
+    // `weakenedBy`: for each of the eleven, the abilities that weaken him, with a bit for each.
+    void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& weakenedBy);
     // Lights up a part of the half that the team plays from: the lane of an ability, or an area, 1 to 3. Each ability has a
     // light of its own, so a part shines the brighter the more of them it has.
     void PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId);
@@ -72,7 +72,7 @@ private:
     Vec2 placeOf(Vec3 at) const;  // from metres on the pitch to canvas units around its middle
     void light(MTC_TEAM_SIDE team, Rect share);
 
-    MatchManager_Core* m_match_manager_2d = nullptr;
+    MatchManager_Core* m_match_manager_2d = nullptr;  // the MatchManager2D, of which only the core is asked
     MatchTeamColors mColors;
     Handle<MatchPlayer2D> m_player[2][11];
     std::vector<Callback<>> mExecSkillEffectCbList;  // start the effects that wait for ExecSkillEffectCb()

@@ -133,9 +133,13 @@ void Broadcasting::keepCards(const MTC_OutOfPlayInfo& info) {
 
 // ---- Play goes on
 
-void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock) {
+void Broadcasting::tellCards() {
     for (const BroadcastingData& card : mCards) registerNewBroadcasting(card);
     mCards.clear();
+}
+
+void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock) {
+    tellCards();
 
     const MTC_OutOfPlayInfo& stop = mMatch.getWorkMatch().outofplayInfo;
     bool isBeginning = stop.outofplayID == MTC_OUTOFPLAY_MATCHSTART || stop.outofplayID == MTC_OUTOFPLAY_TIMEUP;
@@ -161,6 +165,8 @@ void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart,
 }
 
 void Broadcasting::ReqKoutai(int step, MTC_TEAM_SIDE team, int pidx_in, int pidx_out) {
+    tellCards();  // the referee has shown them before the substitution
+
     const MTC_MatchClock& clock = mMatch.getWorkMatch().clock;
     registerNewBroadcasting({.cate_id = ICON_KOUTAI_OUT, .hist_step = step, .clock = clock, .team_side = team, .pidx = pidx_out});
     registerNewBroadcasting({.cate_id = ICON_KOUTAI_IN, .hist_step = step, .clock = clock, .team_side = team, .pidx = pidx_in});
@@ -206,6 +212,7 @@ void Broadcasting::setBroadcastingHP() {
 // ---- Plans and abilities
 
 void Broadcasting::announce(BROAD_CATEGORY_ID category, int step, MTC_TEAM_SIDE team, int id) {
+    tellCards();  // plans and abilities change after them, just before play goes on
     registerNewBroadcasting(
         {.cate_id = category, .hist_step = step, .clock = mMatch.getWorkMatch().clock, .team_side = team, .tmp_id = id});
 }

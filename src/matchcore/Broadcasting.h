@@ -70,6 +70,7 @@ private:
     void tellGoal(const MTC_OutOfPlayInfo& info);
     BROAD_CATEGORY_ID scoreSituation(MTC_TEAM_SIDE scorer) const;
     void keepCards(const MTC_OutOfPlayInfo& info);
+    void tellCards();
 
     // ---- BroadcastingSteps.cpp: what one step of the match gives to tell
     void tellSkill(const BroadcastingData& line, const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
@@ -81,6 +82,6 @@ private:
     std::vector<BroadcastingData> mLines;
     std::vector<Delay> mDelays;                 // those that are due first come first
     std::vector<Delay> mTired, mHealed;         // wait until the lines about the step itself have been added
-    std::vector<BroadcastingData> mCards;       // shown when play goes on
+    std::vector<BroadcastingData> mCards;       // wait until play goes on, or until something else is told before that
     std::array<std::array<int, 20>, 2> mOldHp;  // by team side and player
 };

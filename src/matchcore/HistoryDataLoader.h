@@ -21,6 +21,7 @@ struct MatchMotionInfo {
 // What the core reads and does not compute: the steps of the match being shown, the match logic tables, and the clips.
 class HistoryDataLoader {
 public:
+    // The logic tables must be there before: they tell which clips the steps need.
     static void CacheSMpHistory(const Array<Ref<Palvo::HttpRequest::SMpMatchHistory>>& steps);
     static void ClearCachedHistory();
     static int GetCachedHistoryLength();  // -1 when nothing is cached
@@ -29,13 +30,14 @@ public:
     static void InitLogicTables();  // loads from their package those that are not there yet
     static void SetLogicTables(MatchLogicTables tables);
     static void ClearLogicTables();
-    // One row of a table; none when it has no such row. `sceneFile`: the number of the scene that shows a result of a playset.
+    // One row of a table; none when it has no such row. A playset is an authored football move. `sceneFile` is the number of the
+    // scene that shows one of its results.
     static const KickTypeData* KickTypeDB(MTC_KICK_TYPE kick);
     static const PlaysetData* PlaysetDataTbl(int playset);
     static const SceneInfoData* SceneInfoTbl(int sceneFile);
     static const PlaysetSceneMotInfo* PsMotInfo(int sceneFile);
 
-    // Clips by name. The history brings a list of those that its scenes need; each is loaded when its scene comes up.
+    // Clips by name. CacheSMpHistory() lists those that the match needs; each is loaded when its scene comes up.
     static void AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID result, int sceneFile);
     static void AddMotionInfo(const String& name, const Ref<engine::Motion>& clip);
     // None when there is no such clip; the pointer is good until the next clip is added.

@@ -2,6 +2,7 @@
 
 #include "matchcore/MatchManager_Core.h"
 #include "matchcore/MatchMath.h"
+#include "matchcore/Predicates.h"
 
 namespace {
 
@@ -27,9 +28,6 @@ Motion runStopOf(Motion motion) {
     auto start = std::find(std::begin(bodyOriToRunStartTbl), std::end(bodyOriToRunStartTbl), motion);
     return start == std::end(bodyOriToRunStartTbl) ? Motion::P_RUNSTOP_FF : bodyOriToRunStopTbl[start - bodyOriToRunStartTbl];
 }
-
-// In the wall and at the end of a shoot-out, the pose alone decides which motion he shows.
-bool isFixed(Pose pose) { return pose == Pose::FKWALL || pose >= Pose::PKMATCH_KICKER_SUCCESS; }
 
 // Shows the motion so many frames further on, or a new one from its beginning.
 void updateActionStatus(CWKPlayerAction& player, float frames, bool isNewCategory) {

@@ -9,6 +9,12 @@ constexpr bool isValid(Code code) {
     return uint32_t(code) < uint32_t(Code::NUM);
 }
 
+// Whether somebody stays where he is and shows nothing else: in a wall, and while he is glad or sad after a kick of the shoot-out.
+constexpr bool isFixed(PLAYSET_ACTORPOSE_ID pose) {
+    constexpr auto kFirstAfterKick = PLAYSET_ACTORPOSE_ID::PKMATCH_KICKER_SUCCESS;  // all poses from here on belong to it
+    return pose == PLAYSET_ACTORPOSE_ID::FKWALL || pose >= kFirstAfterKick;
+}
+
 constexpr MTC_POSITION_SIDE GET_OPPOSITE_POSITION_SIDE(MTC_POSITION_SIDE side) {
     return uint32_t(side) < 2 ? MTC_POSITION_SIDE(1 - side) : MTC_POSITION_SIDE_INVALID;
 }

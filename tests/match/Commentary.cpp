@@ -85,6 +85,25 @@ TEST(Commentary, showsCardsWhenPlayGoesOn) {
     EXPECT_EQ(match.m_broadcasting.lines().back().team_side, MTC_TEAM_SIDE_AWAY);
 }
 
+TEST(Commentary, tellsACardBeforeWhatFollowsIt) {
+    const std::pair<void (*)(Broadcasting&), Said> changes[] = {
+        {[](Broadcasting& commentary) { commentary.ReqKoutai(1, MTC_TEAM_SIDE_HOME, 12, 4); }, {ICON_KOUTAI_OUT, ICON_KOUTAI_IN}},
+        {[](Broadcasting& commentary) { commentary.SetGamePlanBroad(1, MTC_TEAM_SIDE_HOME, 1); }, {GAME_PLAN}},
+    };
+
+    for (auto& [change, told] : changes) {
+        Spoken match;
+        match.foul(4, MTC_FOUL_DEGREE::NOINJURY_YELLOW);
+        change(match.m_broadcasting);
+        match.OnMatchRestartExec({.restartID = MTC_RESTART_FREEKICK}, 1);
+
+        Said expected = {FOUL_FK, ICON_YELLOW};
+        expected.insert(expected.end(), told.begin(), told.end());
+        expected.push_back(FREE_KICK);
+        EXPECT_EQ(match.said(), expected);
+    }
+}
+
 TEST(Commentary, tellsOfThoseWhoTireTogether) {
     Spoken match;
     match.tire(1, 40, 3000);

@@ -259,7 +259,7 @@ TEST(Matches, kickClearancesTheWayThatTheyGo) {
             bool isClearance = kick.playset >= 0 && kindOf(kick.playset).family == Family::Clear;
             if (!isClearance || steps[i].out < 0) continue;
             ++clearances;
-            float kicked = kick.origin[1].facing + MTC_DEG_TO_RAD(takeOf(kick.playset, kick.result).aim);
+            float kicked = kick.sceneAt[1].facing + MTC_DEG_TO_RAD(takeOf(kick.playset, kick.result).aim);
             float flies = headingOf(kick.ballEnd, steps[i].ballEnd, 0);
             astray += std::abs(std::remainder(flies - kicked, 2 * kPi)) > MTC_DEG_TO_RAD(kUnseen);
         }
@@ -450,7 +450,7 @@ TEST(Matches, neverHaveAKeeperTakeAPassOfHisOwnSideIntoHisHands) {
 }
 
 // Metres from the halfway line, towards the goal that is attacked.
-static float offsideLineOf(const Place (&defenders)[11], Vec3 ball, float ahead) {
+static float offsideLineOf(const std::array<Place, 11>& defenders, Vec3 ball, float ahead) {
     std::vector<float> depths;
     for (const Place& place : defenders) depths.push_back(place.at.z * ahead);
     std::ranges::sort(depths, std::greater());
@@ -745,7 +745,7 @@ TEST(Matches, keepToWhatTheirScenesCanShow) {
             shown.insert(&scene);
             ++scenesPlayed;
 
-            EXPECT_LE(std::abs(std::remainder(step.origin[1].facing - step.origin[0].facing, 2 * kPi)), MTC_DEG_TO_RAD(20.1f));
+            EXPECT_LE(std::abs(std::remainder(step.sceneAt[1].facing - step.sceneAt[0].facing, 2 * kPi)), MTC_DEG_TO_RAD(20.1f));
             if (step.restart < 0 && scene.start != BallIs::Arriving)
                 ASSERT_LT((step.ballPart.from.at - step.ballStart).length(), .01f)
                     << scene.name << ", seed " << seed << ", step " << i;

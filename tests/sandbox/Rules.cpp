@@ -171,9 +171,10 @@ TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
 }
 
 TEST_F(Rules, laterMissionsReachOldAccountsAndCountWhatWasDone) {
-    constexpr int kTwoHundredWins = 514;
+    constexpr int kTenSignings = 502, kTwoHundredWins = 514;
     world.transact(Mode::Main, [&] { world.did(Deed::WonMatch, 60); });
     missionsOf(world) = missionsOf(world).where([](auto& one) { return one->id != kTwoHundredWins; });
+    mission(kTenSignings).dest_type = GameDef::DESTINATION_TYPE_HR_PLAYERLIST;  // as it was when the account was made
     int number = missionsOf(world).size();
     for (int day = 0; day < 2; ++day) {
         world.advance(kDay);
@@ -181,6 +182,7 @@ TEST_F(Rules, laterMissionsReachOldAccountsAndCountWhatWasDone) {
     }
     EXPECT_EQ(missionsOf(world).size(), number + 1);
     EXPECT_EQ(mission(kTwoHundredWins).cond_cur_val, 60);
+    EXPECT_EQ(mission(kTenSignings).dest_type, GameDef::DESTINATION_TYPE_HR_GACHALIST);
 }
 
 TEST_F(Rules, whoStaysAwayIsWelcomedOnce) {

@@ -9,6 +9,7 @@
 #include "api/Skit.h"
 #include "api/Team.h"
 #include "api/User.h"
+#include "api/ZIzavTutorial.h"
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Competitions.h"
@@ -31,6 +32,20 @@ struct Scouting : testing::Test {
     auto candidates() { return ask(world, HRPlayerScoutListViewRequest())->scout_list[0]->lineup_list; }
     int& coins() { return world.career().resource->coin; }
     void change(const std::function<void()>& what) { world.transact(sandbox::Mode::Main, what); }
+
+    // Puts two of the best players at the head of the scout's list, and returns their ids.
+    std::vector<int> listStars() {
+        std::vector<int> stars;
+        for (int id = sandbox::kFirstPlayerId; stars.size() < 2; ++id)
+            if (sandbox::playerOf(world.master(), id)->rarity == 5) stars.push_back(id);
+
+        candidates();  // makes the list
+        change([&] {
+            for (int i : {0, 1}) world.ofCareer<sandbox::SavedScouting>().players[i] = stars[size_t(i)];
+        });
+        return stars;
+    }
+    auto storyAtHome() { return ask(world, User::UserDramaPlayRequest(0, GameDef::DRAMA_PLAY_PHASE_HOME))->play_drama->skit; }
 
     template <class Request>
     void refusedForFree(const Request& request) {
@@ -76,21 +91,31 @@ TEST_F(Scouting, aGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
 }
 
 TEST_F(Scouting, theStoryOfATopPlayerIsAboutOneWhoHasNotBeenSigned) {
-    std::vector<int> stars;
-    for (int id = sandbox::kFirstPlayerId; stars.size() < 2; ++id)
-        if (sandbox::playerOf(world.master(), id)->rarity == 5) stars.push_back(id);
-
-    candidates();
-    change([&] {
-        auto& saved = world.ofCareer<sandbox::SavedScouting>();
-        for (int i : {0, 1}) saved.players[i] = stars[size_t(i)];
-        saved.lineup[0]->status = 1;
-    });
+    auto stars = listStars();
+    change([&] { world.ofCareer<sandbox::SavedScouting>().lineup[0]->status = 1; });
 
     ask(world, Common::HomeRequest(1));
-    auto story = ask(world, User::UserDramaPlayRequest(0, GameDef::DRAMA_PLAY_PHASE_HOME));
-    ASSERT_TRUE(story->play_drama->skit->pickup_player);
-    EXPECT_EQ(story->play_drama->skit->pickup_player->id, stars[1]);
+    auto story = storyAtHome();
+    ASSERT_TRUE(story->pickup_player);
+    EXPECT_EQ(story->pickup_player->id, stars[1]);
+}
+
+TEST_F(Scouting, aTopPlayerWhoHasBeenSignedBeforeHisStoryIsNotIntroducedAgain) {
+    listStars();
+    ask(world, Common::HomeRequest(1));
+    for (int i : {0, 1}) ask(world, HRPlayerScoutExecRequest(0, candidates()[i]->lineup_id));
+    EXPECT_FALSE(storyAtHome()->body.contains("PICKUP")) << "nobody would stand there";
+}
+
+TEST_F(Scouting, theSecondClubsFirstSigningIsIntroduced) {
+    constexpr int kAfterSigning = 8;  // a phase
+    auto list = ask(world, ZIzavTutorial::ZIzavTutorialHRPlayerScoutListViewRequest());
+    auto& chosen = *list->scout_list[0]->lineup_list[1];
+    auto signing =
+        ask(world, ZIzavTutorial::ZIzavTutorialHRPlayerScoutExecRequest({.luid = chosen.lineup_id, .idx = chosen.list_idx}));
+    auto& story = *sandbox::rowOf(signing->tutorial_skit_list, &SSvTutorialSkit::phase, kAfterSigning).skit;
+    ASSERT_TRUE(story.pickup_player);
+    EXPECT_EQ(story.pickup_player->id, chosen.player_detail->d_id);
 }
 
 TEST_F(Scouting, theFirstTitleWithACountryMakesItsTalentKnown) {

@@ -267,7 +267,7 @@ TEST_F(Stories, whoSpeaksForARivalIsItsCaptainInTheMatch) {
     auto story = skit(world, "tower_final");
     castRival(*story, *rival);
 
-    auto captain = memberOf(*rival, deckOf(*rival, kOnlyDeck)->rolls[0]);
+    auto captain = memberOf(*rival, deckOf(*rival, kFirstDeck)->rolls[0]);
     auto& role = rowOf(story->roll_list, &SSvSkitRoll::roll_id, int(GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN));
     EXPECT_EQ(role.name, captain->name);
 }

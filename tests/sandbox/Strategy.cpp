@@ -38,6 +38,13 @@ protected:
     sandbox::World world{files::dataFolder() + "/worlds"};
 };
 
+Ref<SSvAbility> learnt(int ability) {
+    constexpr int kIsUnlocked = 1, kNoAwakening = 0;
+    auto made = New<SSvAbility>();
+    made->vals = {ability, kIsUnlocked, kNoAwakening};
+    return made;
+}
+
 }  // namespace
 
 TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) {
@@ -450,11 +457,7 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
         sandbox::useAbilities(world.master(), led, rival);
         return led.players[size_t(posIdx - 1)].attack - plain.players[size_t(posIdx - 1)].attack;
     };
-    auto teach = [&](int posIdx, int ability) {
-        auto learnt = New<SSvAbility>();
-        learnt->vals = {ability, 1, 0};
-        world.player(uidAt(posIdx))->abis = {learnt};
-    };
+    auto teach = [&](int posIdx, int ability) { world.player(uidAt(posIdx))->abis = {learnt(ability)}; };
 
     teach(4, kLeader);
     EXPECT_EQ(gain(1), 0) << "he is no captain";
@@ -482,14 +485,30 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     }
 }
 
+TEST_F(StrategyRules, aGoalkeepersAbilityForALaneLiftsThoseThereWhomTheTacticsSuit) {
+    constexpr int kLeftSideCraftsman = 112, k442 = 10;
+    constexpr int kGoalkeeper = 1, kLeftBack = 2, kLeftMidfielder = 6;
+    ask(world, TeamFormationSetRequest(1, k442));
+    ask(world, TeamTacticsSetRequest(1, TacticsDef::SIDE_ATTACK));
+    for (auto& player : world.career().players) {
+        player->abis = Array<Ref<SSvAbility>>(0);
+        player->tact_attr = TacticsDef::SIDE_ATTACK;
+    }
+    world.player(uidAt(kLeftBack))->tact_attr = TacticsDef::COUNTER;
+
+    auto before = side().players;
+    world.player(uidAt(kGoalkeeper))->abis = {learnt(kLeftSideCraftsman)};
+    auto after = side().players;
+
+    std::vector<int> lifted;
+    for (int posIdx = 1; posIdx <= 11; ++posIdx)
+        if (after[size_t(posIdx - 1)].attack > before[size_t(posIdx - 1)].attack) lifted.push_back(posIdx);
+    EXPECT_EQ(lifted, std::vector({kLeftMidfielder}));
+}
+
 TEST_F(StrategyRules, someAbilitiesCountOnlyForSubstitutesOrWithACombo) {
     constexpr int kTrumpCard = 161, kComboMaster = 121;
     constexpr int kOwner = 4, kSubstitute = 12;
-    auto learnt = [](int ability) {
-        auto made = New<SSvAbility>();
-        made->vals = {ability, 1, 0};
-        return made;
-    };
     auto attacks = [&] {
         auto own = side();
         auto rival = own;

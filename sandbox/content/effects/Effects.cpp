@@ -28,7 +28,7 @@ std::string paintSprites() {
     b.circle(at(Glow).x, at(Glow).y, r).glow(kWhite);
     b.circle(at(Star).x, at(Star).y, r * .6f).glow(kWhite);
     b.star(at(Star).x, at(Star).y, r, 4, .2f).fill(kWhite);
-    b.circle(at(Ring).x, at(Ring).y, r * .84f).keep().stroke(kFaint, r * .28f);
+    b.circle(at(Ring).x, at(Ring).y, r * .84f).keepPath().stroke(kFaint, r * .28f);
     b.stroke(kWhite, r * .09f);
     b.polygon({at(Streak, 0, -1), at(Streak, .8f, -.5f), at(Streak, 0, 1), at(Streak, -.8f, -.5f)}).fill(kWhite, {1, 1, 1, .1f});
 
@@ -38,7 +38,7 @@ std::string paintSprites() {
 
     b.polygon({at(Shield, 0, -.9f), at(Shield, .78f, -.45f), at(Shield, .78f, .45f), at(Shield, 0, .9f), at(Shield, -.78f, .45f),
                   at(Shield, -.78f, -.45f)})
-        .keep()
+        .keepPath()
         .fill(kFaint);
     b.stroke(kWhite, r * .1f);
 

@@ -33,8 +33,9 @@ struct Light {
     Color color;
 };
 
-// A material shows all its lights at once. A clip moves them: `phase` is how many seconds it is ahead for this material.
-void packMaterial(Packer& to, const String& name, std::initializer_list<Light> lights, float phase = 0) {
+// A material shows all its lights at once, and a clip moves them. Materials can share a clip, which for this one begins so many
+// seconds earlier.
+void packMaterial(Packer& to, const String& name, std::initializer_list<Light> lights, float secondsEarlier = 0) {
     to.begin(name);
     auto glow = to.picture(name + ".glow.png", paintGlow());
     auto glint = to.picture(name + ".glint.png", paintGlint());
@@ -43,13 +44,16 @@ void packMaterial(Packer& to, const String& name, std::initializer_list<Light> l
     material.name = name;
     material.shader = "Palvo/Sprite";
     material.additive = true;
-    material.SetFloat("_Phase", phase);
+    material.SetFloat("_Phase", secondsEarlier);
+
+    // A point, in the place of a colour: its red is x and its green y. A light turns about the middle of its picture.
+    constexpr Color kMiddle = {.5f, .5f, 0, 0};
 
     int index = 1;
     for (auto& light : lights) {
         material.SetTexture(Format::text("_Tex{0}", index), light.form == Glint ? glint : glow);
         material.SetColor(Format::text("_Color{0}", index), light.color);
-        material.SetColor(Format::text("_CenterPos{0}", index), {.5f, .5f, 0, 0});  // no colour: the light turns about its middle
+        material.SetColor(Format::text("_CenterPos{0}", index), kMiddle);
         ++index;
     }
 
@@ -57,9 +61,9 @@ void packMaterial(Packer& to, const String& name, std::initializer_list<Light> l
     to.end();
 }
 
-// Where one light is at a moment of the clip.
+// Where one light is at a moment of the clip. Lengths are shares of the card's or the star's own size.
 struct Place {
-    Vec2 at;     // from the card's middle
+    Vec2 at;     // from its middle
     float turn;  // degrees
     Vec2 scale;
 };
@@ -94,8 +98,9 @@ float flash(float share, float from, float length) {
 // A star that flashes up once and turns.
 auto twinkle(Vec2 at, float from, float size) {
     return [=](float share) {
+        constexpr float kTurn = 300;  // degrees in the whole clip
         float seen = size * flash(share, from, .3f);
-        return Place{at, (share - from) * 300, {seen, seen}};
+        return Place{at, (share - from) * kTurn, {seen, seen}};
     };
 }
 
@@ -108,9 +113,12 @@ void packSixStars(Packer& to) {
     packMaterial(to, "icon_star6_mat_1.mat",
         {{Glow, kGleam}, {Glow, {.7f, .5f, 1, .35f}}, {Glint, kSpark}, {Glint, kSpark}, {Glint, kSpark}});
     auto gleam = [](float share) {
-        float x = share * 7 - 1.1f;            // from left of the card to right of it
-        float width = share < .35f ? .4f : 0;  // afterwards it is gone
-        constexpr float kHeight = 2.6f;        // higher than the card, as it is slanted
+        constexpr float kStart = -1.1f;  // left of the card, which reaches from -.5 to .5
+        constexpr float kWay = 7;        // how far it would get in the whole clip
+        constexpr float kEnd = .35f;     // the share of the clip after which it is gone, since it is right of the card
+        constexpr float kHeight = 2.6f;  // higher than the card, as it is slanted
+        float x = kStart + kWay * share;
+        float width = share < kEnd ? .4f : 0;
         return Place{{x, 0}, -18, {width, kHeight}};
     };
     auto aura = [](float share) { return Place{{0, -.5f}, 0, {1.8f, .6f + .4f * flash(share, 0, 1)}}; };
@@ -120,10 +128,12 @@ void packSixStars(Packer& to) {
     // The six stars.
     constexpr uint32_t kRainbow[] = {0xFF5A5A, 0xFFA63C, 0xFFF04A, 0x5CFF8A, 0x55B4FF, 0xC47BFF};
     for (int i = 0; i < int(std::size(kRainbow)); ++i) {
-        float delay = .15f * float(i);   // each star shines a little after the one before
-        float phase = kSeconds - delay;  // ahead by nearly a whole loop is a little behind
+        // Each star shines a little after the one before. The clip is repeated, so one that has begun nearly a whole loop earlier
+        // is a little late.
+        float delay = .15f * float(i);
+        float secondsEarlier = kSeconds - delay;
         packMaterial(to, Format::text("icon_star6_mat_star_{0}.mat", i + 1),
-            {{Glow, Color::hex(kRainbow[i], .8f)}, {Glint, kWhite}}, phase);
+            {{Glow, Color::hex(kRainbow[i], .8f)}, {Glint, kWhite}}, secondsEarlier);
     }
     auto halo = [](float share) {
         float size = 1.1f + .5f * flash(share, 0, .5f);

@@ -116,16 +116,16 @@ std::string onChest(const Sponsor& sponsor) {
     constexpr float kEmblem = .1f;  // how far the emblem's middle is from the left edge
     constexpr float kLetters = .12f, kOutline = .018f;
     Brush brush(320, 64);
-    brush.icon(sponsor.icon, kEmblem, kLine, .13f).keep().stroke(kEdge, kOutline);
+    brush.icon(sponsor.icon, kEmblem, kLine, .13f).keepPath().stroke(kEdge, kOutline);
     brush.fill(kInk);
-    brush.text(sponsor.name, .58f, kLine, kLetters).keep().stroke(kEdge, kOutline);
+    brush.text(sponsor.name, .58f, kLine, kLetters).keepPath().stroke(kEdge, kOutline);
     brush.fill(kInk);
     return brush.png();
 }
 
 std::string digit(int value) {
     Brush brush(80, 128);
-    brush.text(std::to_string(value), .5f, .8f, 1.45f).keep().stroke({0, 0, 0, .55f}, .07f);
+    brush.text(std::to_string(value), .5f, .8f, 1.45f).keepPath().stroke({0, 0, 0, .55f}, .07f);
     brush.fill({1, 1, 1, 1});
     return brush.png();
 }

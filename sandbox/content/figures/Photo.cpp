@@ -200,7 +200,7 @@ std::string reference() {
     for (int eye : {36, 42}) {
         Vec2 middle = (kMarks[eye + 1].place + kMarks[eye + 4].place) * (.5f / kWidth);  // between two marks that face each other
         brush.circle(middle.x, middle.y, .065f).glow(Color::hex(0x5A3420, .4f));
-        through(eye, eye + 5).keep().fill(Color::hex(0xF2EEE8));
+        through(eye, eye + 5).keepPath().fill(Color::hex(0xF2EEE8));
         brush.stroke(kHair, .004f);
         brush.circle(middle.x, middle.y, .014f).fill(kHair);
     }

@@ -27,7 +27,7 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kSh
     constexpr int kScarfShade = 2;  // a dark one: the shades go from light to dark
     auto at = [&](float x, float y) { return Vec2{corner.x + x * kCell, corner.y + y * kCell}; };
     auto fillOutlined = [&](Brush& path, Color color) {
-        path.keep().fill(color, dark(color, .14f));
+        path.keepPath().fill(color, dark(color, .14f));
         path.stroke(kEdge, kOutline);
     };
     Color skin = dice.pick(kSkins);

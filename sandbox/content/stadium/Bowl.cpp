@@ -47,7 +47,10 @@ std::vector<Block> ring() {
         Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);  // around which the corner bends
 
         // Where block i of the straight part begins.
-        auto along = [&](int i) { return turn * Vec3(half * (2 * float(i) / float(count) - 1), 0, far); };
+        auto along = [&](int i) {
+            float x = half * (2 * float(i) / float(count) - 1);  // from -half to half
+            return turn * Vec3(x, 0, far);
+        };
         for (int i = 0; i < count; ++i) all.push_back({{along(i), along(i + 1)}, {out, out}, side, section});
 
         // The corner, in three pieces. Each begins in a direction that is turned by 30 degrees more.
@@ -98,7 +101,8 @@ private:
 Builder::Builder(Site& site) : mSite(site) {
     mSolid = &site.addMesh("structure", materialOf("Palvo/Painted"));
 
-    // The game finds boards, crowd and seats by these names.
+    // The game finds boards (bl), crowd (ad) and seats (xx) by these names. Here it counts the stadiums from 0, but from 1 in the
+    // names of their files.
     mBand = &site.addMesh(Format::text("bg_stg_{0:D3}_bl", site.stage), materialOf("Palvo/Billboard"));
     int crowdNode = site.addNode(Format::text("bg_stg_{0:D3}_ad", site.stage));
     int seatsNode = site.addNode(Format::text("bg_stg_{0:D3}_xx", site.stage));
@@ -134,18 +138,23 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
     Vec3 half = along * (float(seats) * kSeatWidth / 2);
     Vec3 up = {0, kSeatWidth * 2, 0};  // people are twice as high as wide in the picture
 
-    // Any place in the upper half of the picture of the crowd, where people sit. How they move differs from end to end.
-    float u = float(mDice.roll(kCrowdColumns)) / kCrowdColumns;
-    float v = 1 - float(mDice.roll(kCrowdRows) + 1) / (2 * kCrowdRows);
-    float phases[] = {mDice.between(0, 1), mDice.between(0, 1)};
+    // They are any of the seated people in the picture of the crowd, from some column on. Its upper half shows people seated, and
+    // the lower one the same people standing.
+    constexpr float kAllRows = 2 * kCrowdRows;
+    float firstColumn = float(mDice.roll(kCrowdColumns)) / kCrowdColumns;
+    int rowsAbove = mDice.roll(kCrowdRows);
+    float foot = 1 - float(rowsAbove + 1) / kAllRows;  // where their row ends, from the picture's lower edge
 
-    // The normal of a corner says how far it sways, and which way; the last value says when.
+    // Each end of the row sways at a time of its own. The shader takes from a corner's normal how far it sways, and which way,
+    // and from its `light` when.
+    float phases[] = {mDice.between(0, 1), mDice.between(0, 1)};
     auto corner = [&](int edge, bool top) {
         Vec3 place = middle + half * float(edge * 2 - 1) + (top ? up : Vec3());
         Vec3 sway = along * (top ? .045f : .015f);
-        float share = top ? .99f : .01f;  // of the picture's height: at its very edges, the rows beside it would shine through
-        Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + share / (2 * kCrowdRows)};
-        return Mesh::Vertex{place, sway, uv, phases[edge]}.paint(top ? light : dark(light, .22f));
+        float share = top ? .99f : .01f;  // of the row's height: at its very edges, the rows beside it would shine through
+        Vec2 uv = {firstColumn + float(edge * seats) / kCrowdColumns, foot + share / kAllRows};
+        return Mesh::Vertex{.place = place, .normal = sway, .uv = uv, .light = phases[edge]}.paint(
+            top ? light : dark(light, .22f));
     };
     mCrowd[block.section]->addQuad(corner(0, false), corner(0, true), corner(1, true), corner(1, false));
 }
@@ -194,12 +203,18 @@ void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
             auto at = [&](int column, int row) {
                 float out = float(column) / kPieces;
                 Vec3 place = corner + along * (size.x * out) + Vec3(0, size.y * float(row) / kStripes, 0);
-                float delay = phase + (1 - out) * .6f;  // as in addRow(), the last value says when it sways
 
-                // A point in the first or second cell of the seats' picture: the team's colour, and white.
-                Vec2 uv = {(white ? 1.5f : .5f) / kSeatColumns, 1 - .4f / kSeatRows};
+                // All of a stripe has the colour of one point: of the first seat in the picture, which has the team's colour, or
+                // of the second, which is white.
+                float seat = white ? 1 : 0;
+                Vec2 uv = {(seat + kSeatMiddle.x) / kSeatColumns, 1 - kSeatMiddle.y / kSeatRows};
+
+                // How far it sways, and when, as in addRow().
+                Vec3 swayHere = {0, sway * out, 0};
+                float phaseHere = phase + (1 - out) * .6f;
                 float shade = column % 2 ? .86f : 1;  // the cloth has folds
-                return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, delay}.paint(mSite.lit(kWhite, shade));
+                return Mesh::Vertex{.place = place, .normal = swayHere, .uv = uv, .light = phaseHere}.paint(
+                    mSite.lit(kWhite, shade));
             };
             mSeats[block.section]->addQuad(
                 at(piece, stripe), at(piece, stripe + 1), at(piece + 1, stripe + 1), at(piece + 1, stripe));
@@ -228,15 +243,11 @@ void Builder::addFlags(const Block& block, const Tier& tier) {
 }
 
 void Builder::addBand(const Block& block, float depth, float height) {
-    // The picture holds four boards, which take turns.
-    Vec2 cell = {float(mBoards % 2) / 2, float(mBoards / 2 % 2) / 2};
+    int board = mBoards % kBoards;  // they take turns
     ++mBoards;
-
-    // Each keeps a margin within its cell, so that its neighbours don't shine through.
     auto corner = [&](int edge, float up) {
-        return Mesh::Vertex{block.at(edge, depth - .05f, height + up * kBandHeight), {},
-            cell + Vec2{.002f + float(edge) * .496f, .01f + up * .48f}}
-            .paint({.85f, .85f, .85f, 1});
+        Vec3 place = block.at(edge, depth - .05f, height + up * kBandHeight);
+        return Mesh::Vertex{place, {}, onBoards(board, {float(edge), up})}.paint({.85f, .85f, .85f, 1});
     };
     mBand->addQuad(corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0));
 }
@@ -308,9 +319,10 @@ void Builder::addBlock(const Block& block) {
 void Builder::addPylons() {
     if (mSite.grade.roofed & Ends) return;
 
-    // They stand behind the corner's last row. The corner is round, so along x and z that is only .72 times as far.
+    // They stand right behind the corner's last row. The way there is a diagonal, of which x and z each take this share.
+    constexpr float kOfDiagonal = .72f;  // the sine of 45°, and a little more to get behind the row
     int rows = mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0);
-    float out = float(rows) * kRowDepth * .72f;
+    float out = float(rows) * kRowDepth * kOfDiagonal;
     float height = 19 + float(mSite.stage);  // the larger a stadium, the higher its number
 
     for (Vec2 corner : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
@@ -335,15 +347,17 @@ void Builder::addPylons() {
     }
 }
 
-// A sprite's size stands in its normals. A file keeps these between -1 and 1, so the node's scale makes the sprites large.
+// A sprite's size stands in its normals. A file keeps these between -1 and 1, so the scale of the node makes the sprites large.
+// It enlarges their places, too, which are therefore divided by it.
 void Builder::addGlows(const Ref<engine::Texture>& glow) {
-    constexpr float kSize = 5;
+    constexpr float kScale = 5;
+    constexpr float kBefore = .98f;  // a glow lies before its lamp, a little nearer to the middle of the pitch
     auto material = materialOf("Palvo/Sprite", glow);
     material->additive = true;
     Mesh& mesh = mSite.addMesh("lamps", material);
-    mSite.model.parts.back().scale = {kSize, kSize, kSize};
+    mSite.model.parts.back().scale = {kScale, kScale, kScale};
     for (Vec3 lamp : mLamps) {
-        Vec3 place = lamp * (.98f / kSize);  // .98: before the lamp, as seen from the pitch
+        Vec3 place = lamp * (kBefore / kScale);
         auto corner = [&](float x, float y) { return Mesh::Vertex{place, {x, y, 0}, {(x + 1) / 2, (y + 1) / 2}, 0}; };
         mesh.addQuad(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
     }

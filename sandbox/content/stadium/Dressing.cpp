@@ -224,7 +224,7 @@ void packBoard(Packer& to, const Sponsor& board, int number) {
     brush.rect(0, 0, 1, height).fill(light(ground, .1f), dark(ground, .12f));
 
     // A thin line around the letters makes them bolder.
-    brush.text(board.name, .5f, height / 2, height * .62f).keep().fill(ink);
+    brush.text(board.name, .5f, height / 2, height * .62f).keepPath().fill(ink);
     brush.stroke(ink, .003f);
 
     for (float x : {.08f, .92f}) brush.icon(board.icon, x, height / 2, height * .6f).fill(ink);

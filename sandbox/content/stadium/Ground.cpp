@@ -18,8 +18,12 @@ constexpr float kNetMesh = .15f;                         // metres between two c
 constexpr float kBoardHeight = .9f, kBoardLength = kBoardHeight * 8;  // shaped like the pictures of sponsors
 constexpr Color kWhite = Color::hex(0xFAFBF8);
 
-// How many times wider than a line the strip is on which it is painted: from afar, the line's soft edges need the room.
-constexpr float kLineRoom = 7;
+// A line is the middle of a strip that is so many times as wide. From afar, the line's soft edges need that room.
+constexpr float kStripWidth = 7;
+
+// By these names the game finds what it moves or changes.
+constexpr const char *kPitchName = "bg_cmn_pitch_00", *kGrassName = "grass", *kBoardsName = "bg_cmn_billboard_xx";
+constexpr const char* kNetNames[] = {"goalnet_00", "goalnet_01"};
 
 // How bright the ground is; 1 is full sun. By day the main stand's roof shades a strip of the pitch; by night the lamps leave the
 // edges darker.
@@ -59,8 +63,9 @@ void addGrass(const Site& site, Mesh& to) {
     constexpr float kColumn = 4;      // metres; the width of a stripe that is mown along the pitch
     for (float z = -kGrassZ; z < kGrassZ - kRounding; z += kStripe / 2)
         for (float x = -kGrassX; x < kGrassX; x += 1) {
-            // The middle of a piece tells to which stripe it belongs. A piece is half a stripe long: that is a quarter further.
-            bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1;
+            // A piece is half a stripe long, and its middle tells to which stripe it belongs.
+            float middle = z + kStripe / 4;
+            bool lightStripe = int(std::floor(middle / kStripe)) & 1;
             bool lightColumn = int(std::floor(x / kColumn)) & 1;
             auto corner = [&](float atX, float atZ) {
                 return Mesh::Vertex{{atX, 0, atZ}, {0, 1, 0}, Vec2{atX, atZ} * (1 / kGrassTile)}.paint(
@@ -74,14 +79,14 @@ struct Chalk {
     const Site& site;
     Mesh& to;
 
-    // A piece of a line from a to b; `aSide` and `bSide` point across it. The strip is `room` times wider than the line, and the
-    // shader paints only its middle, from -1 to 1.
-    void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float room = kLineRoom) {
+    // A piece of a line from a to b; `aSide` and `bSide` point across it. The strip is `width` times as wide as the line. Across
+    // it, the picture runs from -width to width, and the shader paints only what lies between -1 and 1.
+    void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float width = kStripWidth) {
         auto corner = [&](Vec2 at, Vec2 side, float sign) {
-            Vec2 p = at + side * (kHalfLine * room * sign);
+            Vec2 p = at + side * (kHalfLine * width * sign);
             float shade = std::max(0.f, 1 - daylight(site, at.x, at.y));
             Color chalk = dark(Color{1, 1, .98f, .92f}, shade * .8f);
-            return Mesh::Vertex{{p.x, kLineHeight, p.y}, {0, 1, 0}, {room * sign, 0}}.paint(chalk);
+            return Mesh::Vertex{{p.x, kLineHeight, p.y}, {0, 1, 0}, {width * sign, 0}}.paint(chalk);
         };
         to.addQuad(corner(a, aSide, -1), corner(b, bSide, -1), corner(b, bSide, 1), corner(a, aSide, 1));
     }
@@ -107,7 +112,7 @@ struct Chalk {
         // On a small arc, the strip must not reach over the middle.
         for (int i = 0; i < pieces; ++i)
             strip(middle + way(i) * radius, way(i), middle + way(i + 1) * radius, way(i + 1),
-                std::min(kLineRoom, radius / kHalfLine));
+                std::min(kStripWidth, radius / kHalfLine));
     }
     // A penalty area or a goal area: x to both sides, and from z to the goal line. `end` is the pitch's half, -1 or 1.
     void box(float x, float z, float end) {
@@ -181,13 +186,17 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     // The net: round the sides and the back, then its top, which sags.
     auto material = materialOf("unlit", picture);
     material->transparent = true;
-    Mesh& net = site.addMesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
+    Mesh& net = site.addMesh(kNetNames[end > 0 ? 1 : 0], material);
     constexpr float kAround = 2 * (postX + deep);  // metres along both sides and the back
     addNetting(net, 24, 8, {kAround, barY}, [=](float u, float v) {
-        float way = u * 6;                                   // from post to post: 1 along each side, and 4 along the back
-        float across = (std::clamp(way, 1.f, 5.f) - 3) / 2;  // from -1 to 1, while it goes along the back
-        float depth = std::min({way, 6 - way, 1.f});         // 0 at the posts, 1 along the back
-        return Vec3(postX * across, v * barY, front + deep * end * depth);
+        // `across` is -1 at one post and 1 at the other; `depth` is 0 at the posts and 1 at the back.
+        auto at = [&](float across, float depth) { return Vec3(postX * across, v * barY, front + deep * end * depth); };
+
+        // From post to post the way is 6 long: 1 along a side, 4 along the back, and 1 along the other side.
+        float way = u * 6;
+        if (way < 1) return at(-1, way);
+        if (way > 5) return at(1, 6 - way);
+        return at((way - 3) / 2, 1);
     });
     addNetting(net, 16, 4, {2 * postX, deep}, [=](float u, float v) {
         float sag = 2 * u * (1 - u) * v * (1 - v);
@@ -200,8 +209,8 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     site.model.parts[size_t(point)].position = {0, barY / 2, (front + back) / 2};
 }
 
-// Whole boards from one point to the other, seen from both sides. Every second one belongs to the other part of the
-// mesh, so that neighbours can show different pictures.
+// Whole boards from one point to the other, seen from both sides. The mesh has two parts, each with a picture of its own, and the
+// boards take turns between them, so that neighbours differ. This adds those of one part, 0 or 1.
 void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     int count = std::max(1, int(std::lround((until - from).length() / kBoardLength)));
     Vec3 step = (until - from) * (1 / float(count));
@@ -209,19 +218,17 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     Vec3 up = {0, kBoardHeight, 0};
 
     for (int i = part; i < count; i += 2) {
-        // The picture has two rows of two boards. All four are shown before one comes again. Behind the goals, the first board is
-        // of another row than at the sides.
-        int shown = i / 2;  // how many boards of this part come before this one
+        // All boards of the picture are shown before one comes again. Behind the goals, another one is the first than at the
+        // sides.
+        constexpr int kOrder[kBoards] = {0, 3, 2, 1};
         bool isBehindGoal = step.x != 0;
-        int firstRow = isBehindGoal ? 1 : 0;
-        int column = shown % 2;
-        int row = (firstRow + shown + shown / 2) % 2;
-        Vec2 cell = {float(column) / 2, float(row) / 2};
+        int first = isBehindGoal ? 2 : 0;
+        int shown = i / 2;  // how many boards of this part come before this one
+        int board = kOrder[(first + shown) % kBoards];
 
         auto face = [&](Vec3 left, Vec3 right, float light) {
             auto corner = [&](Vec3 place, float u, float v) {
-                Vec2 inCell = {.002f + u * .496f, .01f + v * .48f};  // with a margin, so that its neighbours don't shine through
-                return Mesh::Vertex{place, {}, cell + inCell}.paint({light, light, light, 1});
+                return Mesh::Vertex{place, {}, onBoards(board, {u, v})}.paint({light, light, light, 1});
             };
             to.addQuad(corner(left, 0, 0), corner(left + up, 0, 1), corner(right + up, 1, 1), corner(right, 1, 0));
         };
@@ -240,7 +247,7 @@ void addBoardRing(Site& site, Mesh& solid) {
     constexpr float kGap = 8.5f;                                               // metres that tunnel and benches need
     auto material = materialOf("Palvo/Billboard");
     material->twoSided = false;
-    Mesh& boards = site.addMesh("bg_cmn_billboard_xx", material);
+    Mesh& boards = site.addMesh(kBoardsName, material);
 
     // The mesh's second part has a material of its own, for another picture.
     site.model.materials.push_back(material->Copy());
@@ -250,7 +257,7 @@ void addBoardRing(Site& site, Mesh& solid) {
     const std::pair<Vec3, Vec3> runs[] = {{{-x, 0, z}, {x, 0, z}}, {{x, 0, z}, {x, 0, -z}}, {{x, 0, -z}, {-x, 0, -z}},
         {{-x, 0, -z}, {-x, 0, -kGap}}, {{-x, 0, kGap}, {-x, 0, z}}};
     for (int part : {0, 1}) {
-        boards.parts.push_back({.first = int(boards.indices.size())});  // each addQuad() makes it longer
+        boards.parts.push_back({.first = int(boards.indices.size())});  // begins a part, to which addQuad() adds from now on
         for (auto [from, until] : runs) addBoards(boards, solid, from, until, part);
     }
 }
@@ -305,8 +312,8 @@ void addSurroundings(const Site& site, Mesh& to) {
 }  // namespace
 
 void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net) {
-    int pitch = site.addNode("bg_cmn_pitch_00");
-    addGrass(site, site.addMesh("grass", materialOf("Palvo/Grass", grass), pitch));
+    int pitch = site.addNode(kPitchName);
+    addGrass(site, site.addMesh(kGrassName, materialOf("Palvo/Grass", grass), pitch));
 
     auto chalk = materialOf("Palvo/Marking");
     chalk->transparent = true;

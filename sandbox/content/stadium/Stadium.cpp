@@ -46,7 +46,10 @@ engine::Mesh& Site::addMesh(const String& name, const Ref<Material>& material, i
     return *model.surfaces.back().mesh;
 }
 
-Color Site::lit(Color color, float light) const { return times(color, light) * (night ? Color{.8f, .82f, .92f, 1} : Color()); }
+Color Site::lit(Color color, float light) const {
+    constexpr Color kSunlight = {1, 1, 1, 1}, kLamplight = {.8f, .82f, .92f, 1};
+    return times(color, light) * (night ? kLamplight : kSunlight);
+}
 
 Ref<Material> materialOf(const char* shader, const Ref<engine::Texture>& picture) {
     auto made = New<Material>();
@@ -62,9 +65,11 @@ void addFace(engine::Mesh& to, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Color ad, Color b
 }
 
 void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color) {
+    // The corners a and d are at the foot of a wall, which is darker there.
     auto face = [&](Vec3 normal, Vec3 a, Vec3 b, Vec3 c, Vec3 d) {
-        float foot = normal.y > 0 ? 1 : .85f;  // walls are darker at their foot
-        addFace(to, a, b, c, d, times(color, shadeOf(normal) * foot), times(color, shadeOf(normal)));
+        bool isTop = normal.y > 0;
+        float atFoot = isTop ? 1 : .85f;
+        addFace(to, a, b, c, d, times(color, shadeOf(normal) * atFoot), times(color, shadeOf(normal)));
     };
 
     // Two walls across x, two across z, and the top. Nobody sees a box from below.
@@ -86,9 +91,17 @@ void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, i
     for (int i = 0; i < sides; ++i) to.addQuad(corner(from, i), corner(end, i), corner(end, i + 1), corner(from, i + 1));
 }
 
+Vec2 onBoards(int board, Vec2 point) {
+    // Each board keeps a margin within its quarter of the picture, so that its neighbours don't shine through.
+    constexpr Vec2 kMargin = {.002f, .01f}, kSize = {.496f, .48f};
+    Vec2 quarter = {float(board % 2) / 2, float(board / 2) / 2};
+    return quarter + (kMargin + point * kSize);
+}
+
 static void pack(Packer& to, const Pictures& pictures, int stage, bool night) {
-    // The game counts stadiums from 1, and adds 00 for the day and 01 for the night.
-    String name = Format::text("bg_stg_{0:D5}", (stage + 1) * 100 + night);
+    // The game knows the smallest stadium as 100 by day and 101 by night, the next one as 200 and 201.
+    int number = (stage + 1) * 100 + (night ? 1 : 0);
+    String name = Format::text("bg_stg_{0:D5}", number);
     auto tiled = [&](const char* file, const std::string& bytes) {
         auto picture = to.picture(file, bytes);
         picture->repeats = true;
@@ -97,6 +110,8 @@ static void pack(Packer& to, const Pictures& pictures, int stage, bool night) {
 
     to.begin(name);
     Site site = {kGrades[stage], stage, night, {}};
+
+    // The game looks for both by name: the whole stadium, and the light that shines the way "sun" looks.
     constexpr int kNoParent = -1;
     site.addNode("root", kNoParent);
     site.model.parts[size_t(site.addNode("sun"))].rotation = Quat::euler(night ? Vec3(58, 20, 0) : Vec3(48, 42, 0));

@@ -43,6 +43,11 @@ void addFace(engine::Mesh& to, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Color ad, Color b
 void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color);
 void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, int sides = 6);
 
+// The picture of the sponsors' boards holds four of them, two above two. Gives the place in it of a point on one of these:
+// `board` is from 0 to 3, and the point runs from 0, 0 at the board's lower left corner to 1, 1.
+inline constexpr int kBoards = 4;
+Vec2 onBoards(int board, Vec2 point);
+
 // Metres from the middle of the pitch to where the stands begin. The game's pitch is half as large as a real one.
 inline constexpr float kWallX = 24, kWallZ = 34;
 
@@ -53,8 +58,9 @@ void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Te
 
 // The picture of the crowd has kCrowdRows rows of seated people, and below them as many with the same people standing.
 inline constexpr int kCrowdColumns = 32, kCrowdRows = 4;
-// The first two cells of the seats' picture are the team's colour and white, and also colour the flags.
+// The seats' picture has a seat in each cell. The first two are the team's colour and white, and also colour the flags.
 inline constexpr int kSeatColumns = 16, kSeatRows = 4;
+inline constexpr Vec2 kSeatMiddle = {.5f, .4f};  // as shares of the cell, from above: a seat ends well above the cell's foot
 
 Pictures paintPictures();
 void packDressing(Packer& to);  // crowds, seats and boards

@@ -179,7 +179,7 @@ static void playMatch(World& world, const Request& request, Section section, Rep
 template <class Reply>
 static void showResult(World& world, int eventId, Section section, Reply& reply) {
     Championship cup = Championship::of(world, eventId);
-    report(world, categoryOf(section), reply);
+    reportMatch(world, categoryOf(section), reply);
     copySameFields(*cup.info(), reply);
     showRecord(cup.own(section), reply);
     reply.prize_coin = kFightMoney;
@@ -209,7 +209,7 @@ static void answer(World& world, const PvPCSQualifyLastMatchResultRequest& reque
 
 // The call names no event: it means the opponent of the last menu.
 static void answer(World& world, const PvPCSQualifyOpponentTeamInfoRequest&, PvPCSQualifyOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *rivalClub(world, opponentOf(world)), kOnlyDeck, reply);
+    showSquad(world.master(), *rivalClub(world, opponentOf(world)), kFirstDeck, reply);
 }
 
 // ---- Rankings

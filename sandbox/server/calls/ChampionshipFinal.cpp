@@ -205,7 +205,7 @@ static void answer(
     World& world, const PvPCSFinalTournamentWatchResultRequest& request, PvPCSFinalTournamentWatchResultResponse& reply) {
     Group group = groupOf(world, request);
     Edition& saved = group.cup.saved;
-    report(world, kFinalCategory, reply);
+    reportMatch(world, kFinalCategory, reply);
     if (!saved.seen.contains(request.match_log_uid)) saved.seen.add(request.match_log_uid);
 
     reply.event_id = request.event_id;
@@ -224,7 +224,7 @@ static void answer(
 
 static void showTeam(const Championship& cup, int club, wire::Record& reply) {
     World& world = cup.world;
-    if (club != kOwnClub) return showSquad(world.master(), *rivalClub(world, club), kOnlyDeck, reply);
+    if (club != kOwnClub) return showSquad(world.master(), *rivalClub(world, club), kFirstDeck, reply);
 
     // Once a tournament has begun, the team plays as it was registered, whatever the user changes. It has a grade from then on.
     Section section = cup.section();

@@ -209,7 +209,7 @@ static void answer(World& world, const UserEntrySkipSpMatchRequest& request, Use
         playCupStage(world, GameDef::MATCH_CATEGORY_##category, request, reply);                              \
     }                                                                                                         \
     static void answer(World& world, const Name##MatchResultRequest&, Name##MatchResultResponse& reply) {     \
-        report(world, GameDef::MATCH_CATEGORY_##category, reply);                                             \
+        reportMatch(world, GameDef::MATCH_CATEGORY_##category, reply);                                        \
     }
 
 STAGE(MatchCup, SCHE_CUP)

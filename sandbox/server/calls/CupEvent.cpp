@@ -140,7 +140,7 @@ static void answer(World& world, const EventPvpCupMatchOpponentSetRequest& reque
 
 static void answer(
     World& world, const EventPvpCupMatchOpponentTeamInfoRequest&, EventPvpCupMatchOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *cupFixture(world).rival, kOnlyDeck, reply);
+    showSquad(world.master(), *cupFixture(world).rival, kFirstDeck, reply);
 }
 
 static void answer(World& world, const EventPvpCupMatchMenuRequest& request, EventPvpCupMatchMenuResponse& reply) {
@@ -187,7 +187,7 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
 }
 
 static void answer(World& world, const EventPvpCupMatchResultRequest&, EventPvpCupMatchResultResponse& reply) {
-    report(world, GameDef::MATCH_CATEGORY_PVP_CUP, reply);
+    reportMatch(world, GameDef::MATCH_CATEGORY_PVP_CUP, reply);
     copySameFields(*cupEventOf(world).gain, reply);
     showDay(world, reply);
     reply.event_pvp_cup_resource = resourceOf(world);

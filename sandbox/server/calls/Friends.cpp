@@ -171,12 +171,12 @@ static void answer(World& world, const FollowMatchExecRequest& request, FollowMa
 }
 
 static void answer(World& world, const FollowMatchResultRequest&, FollowMatchResultResponse& reply) {
-    report(world, GameDef::MATCH_CATEGORY_FOLLOW, reply);
+    reportMatch(world, GameDef::MATCH_CATEGORY_FOLLOW, reply);
     reply.match_name = kMatchName;
 }
 
 static void answer(World& world, const FollowOpponentTeamInfoRequest&, FollowOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *friendlyMatch(world).rival, kOnlyDeck, reply);
+    showSquad(world.master(), *friendlyMatch(world).rival, kFirstDeck, reply);
 }
 
 ANSWERS(FollowCalls, UserCalls)

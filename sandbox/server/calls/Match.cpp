@@ -123,7 +123,7 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
 }
 
 static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeagueMatchResultResponse& reply) {
-    report(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, reply);
+    reportMatch(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, reply);
     if (!world.career().seasons.empty()) return;
 
     // Each of the first matches has one more lesson.
@@ -139,7 +139,7 @@ static void answer(World& world, const ZIzavMatchLeagueMenuRequest& request, ZIz
 }
 
 static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIzavMatchLeagueMatchResultResponse& reply) {
-    report(world, leagueCategory(world), reply);
+    reportMatch(world, leagueCategory(world), reply);
 }
 
 // ---- All competitions
@@ -147,9 +147,9 @@ static void answer(World& world, const ZIzavMatchLeagueMatchResultRequest&, ZIza
 // The opponent is a team of an event's stage if the call names one, else this week's: in a cup if there is one, or in the league.
 static void answer(World& world, const MatchOpponentTeamInfoRequest& request, MatchOpponentTeamInfoResponse& reply) {
     if (isStageTeam(request.npc_team_id))
-        return showSquad(world.master(), *stageTeam(world, request.npc_team_id), kOnlyDeck, reply);
+        return showSquad(world.master(), *stageTeam(world, request.npc_team_id), kFirstDeck, reply);
     auto rival = dueRival(world);
-    showSquad(world.master(), rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, kOnlyDeck, reply);
+    showSquad(world.master(), rival ? *rival : *leagueMatch(world, roundOf(world.career())).rival, kFirstDeck, reply);
 }
 
 static void answer(World& world, const MatchGetAnimRequest& request, MatchExecResponseBase& reply) {

@@ -142,7 +142,7 @@ static void answer(World& world, const MatchSpNationalQualifyEntryRequest&, Matc
 static void answer(World& world, const MatchSpNationalOpponentTeamInfoRequest&, MatchSpNationalOpponentTeamInfoResponse& reply) {
     auto rival = dueRival(world);
     if (!rival) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週の予定にはありません。");
-    showSquad(world.master(), *rival, kOnlyDeck, reply);
+    showSquad(world.master(), *rival, kFirstDeck, reply);
     reply.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;
     reply.country = New<NationalTeam>();
     reply.country->country = rival->club->emblem_id;  // a national team's crest is its country's flag

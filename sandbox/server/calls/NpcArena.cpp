@@ -329,7 +329,7 @@ void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice,
 template <class Reply>
 Ref<SSvNpcArenaInfo> showResult(World& world, const ArenaSet& set, int id, Reply& reply) {
     auto outcome = arenaProgress(world, set).last;
-    report(world, set.category, reply);
+    reportMatch(world, set.category, reply);
     copySameFields(*outcome, reply);
     reply.gauge_prize_list = gaugePrizes(world, set, outcome->gauge_info->old_real_val);
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);

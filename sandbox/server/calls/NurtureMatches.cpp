@@ -226,7 +226,7 @@ Played& playWithCompanions(World& world, int deck, int exp, wire::Record& reply)
 
 template <class Result>
 void showResult(World& world, Result& result) {
-    report(world, kNurtureCategory, result);
+    reportMatch(world, kNurtureCategory, result);
     if (runOf(world).outcome) copySameFields(*runOf(world).outcome, result);
     result.header_info = headerOf(world);
 }
@@ -236,7 +236,7 @@ void showResult(World& world, Result& result) {
 Ref<Career> nurture::teamForMatch(World& world) { return fixtureOf(world).own; }
 
 static void answer(World& world, const EventNurtureOpponentTeamInfoRequest&, EventNurtureOpponentTeamInfoResponse& reply) {
-    showSquad(world.master(), *fixtureOf(world).rival, kOnlyDeck, reply);
+    showSquad(world.master(), *fixtureOf(world).rival, kFirstDeck, reply);
 }
 
 // ---- Training
@@ -410,7 +410,7 @@ static void answer(
     World& world, const EventNurtureCellNationalMatchExecRequest&, EventNurtureCellNationalMatchExecResponse& reply) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NATIONAL_TEAM_INFO);
     Fixture fixture = fixtureOf(world);
-    Played& played = play(world, fixture, kOnlyDeck, reply);
+    Played& played = play(world, fixture, kFirstDeck, reply);
     showFlags(*played.result->team_info_home, *played.result->team_info_away);
     run.points += pointsOfCap(played);
 

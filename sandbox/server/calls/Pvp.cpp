@@ -207,10 +207,10 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
 }
 
 static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatchResultResponse& reply) {
-    // arenaInfo() comes before report(), since it begins the present term. That may not be the term of the match, if a wrong
-    // clock has been put right meanwhile: report() then refuses.
+    // arenaInfo() comes before reportMatch(), since it begins the present term. That may not be the term of the match, if a wrong
+    // clock has been put right meanwhile: reportMatch() then refuses.
     auto info = arenaInfo(world);
-    report(world, kArenaCategory, reply);
+    reportMatch(world, kArenaCategory, reply);
     const ArenaGain& gain = *arenaOf(world).gain;
     copySameFields(gain, reply);
     reply.arena_division = info->arena_division;
@@ -229,7 +229,7 @@ static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPAren
     const SavedArena& arena = arenaOf(world);
     bool showsLast = !arena.opponent && arena.gain;
     int opponent = showsLast ? arena.gain->opponent : opponentOf(world);
-    showSquad(world.master(), *rivalClub(world, opponent), kOnlyDeck, reply);
+    showSquad(world.master(), *rivalClub(world, opponent), kFirstDeck, reply);
 }
 
 // ---- The ranking of an event

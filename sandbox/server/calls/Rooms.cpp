@@ -44,6 +44,12 @@ static Ref<SSvPrivateTournament> shown(const Ref<SavedRoom>& room) {
     return card;
 }
 
+// The line-up that is registered for rooms, with what its coaches add to the players.
+static Ref<SSvTeamDeckData> registeredDeck(World& world) {
+    auto club = lineUp(world, kRoomDeck);
+    return withCoachedCards(*club, *club->decks[0], world.master());
+}
+
 // Who has set nothing yet has a room for two and his usual team, so that one tap opens it.
 static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
     SavedRooms& saved = roomsOf(world);
@@ -52,11 +58,12 @@ static Ref<SSvPrivateTournamentPresetInfo> presetOf(World& world) {
         saved.preset->max_num = kRoomSizes[0];
         saved.preset->room_name = kRoomName;
     }
+
+    // Until the user chooses a deck for rooms, the one that his club plays with is registered, as it is at this moment.
     if (!saved.has_chosen_deck) keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), kActiveDeck));
 
     auto preset = shallowCopy(saved.preset);  // a copy: the deck isn't saved with it
-    auto club = lineUp(world, kRoomDeck);
-    preset->deck_data = withCoachedCards(*club, *club->decks[0], world.master());
+    preset->deck_data = registeredDeck(world);
     return preset;
 }
 
@@ -93,8 +100,9 @@ static bool passes(const SavedRoom& room, const Array<int>& chosen) {
 }
 
 static double sortKey(const SavedRoom& room, int type) {
+    double closesAt = double(room.out_time);  // if it isn't full by then
     switch (type) {
-        case GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_END_TIME: return room.played_at ? room.played_at : double(room.out_time);
+        case GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_END_TIME: return room.played_at ? room.played_at : closesAt;
         case GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_SCORE_UPPER: return room.max_team_score;
         case GameDef::PRIVATE_TOURNAMENT_SORT_TYPE_SCORE_LOWER: return room.min_team_score;
         default: return double(room.room_id);
@@ -106,9 +114,10 @@ enum class RoomList { Open, Played };
 template <class Request>
 static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& request, RoomList list) {
     bool arePlayed = list == RoomList::Played;
+    // The user searches for the names as he reads them. What he has typed himself is never translated.
+    auto asRead = [&](const String& name) { return translated(name, world.language()); };
     auto isSought = [&](const SavedRoom& room) {
-        String words = Format::text("{0}\n{1}\n{2}", room.room_id, translated(room.room_name, world.language()),
-            translated(room.owner_name, world.language()));
+        String words = Format::text("{0}\n{1}\n{2}", room.room_id, asRead(room.room_name), asRead(room.owner_name));
         return words.lower().contains(request.id_room_player_search.lower());
     };
 
@@ -151,8 +160,7 @@ static void answer(World& world, const PrivateTournamentTeamOrderCopyFromDeckReq
     PrivateTournamentTeamOrderCopyFromDeckResponse& reply) {
     keepLineUp(world, kRoomDeck, world.career(), *deckOf(world.career(), request.deck_idx));
     roomsOf(world).has_chosen_deck = 1;
-    auto club = lineUp(world, kRoomDeck);
-    reply.deck = withCoachedCards(*club, *club->decks[0], world.master());
+    reply.deck = registeredDeck(world);
 }
 
 static void checkDeck(World& world, const SavedRoom& room, const String& codePrefix) {
@@ -210,7 +218,8 @@ static void answer(World& world, const PrivateTournamentCreateRequest& request, 
 
     join(world, *room);
     saved.rooms.add(room);
-    // The next room that the user creates begins with these settings.
+
+    // The call that saves a preset does the rest: the next room that the user creates begins with these settings.
     answerAs<PrivateTournamentPresetSaveRequest>(world, request, reply);
     reply.tournament_header_info = ticketsOf(world);
 }
@@ -279,6 +288,8 @@ static void answer(
     auto room = roomOf(world, request.room_id);  // also one that is still open
     room->badge = 0;
     reply.room_info = shown(room);
+
+    // Those who were in the room with the user, whom he can follow from here.
     for (int i = 0; i < room->join_num; ++i)
         if (room->clubs[i] != kOwnClub) reply.user_list.add(keepProfile(world, room->clubs[i]));
     if (!room->played_at) return;
@@ -298,9 +309,9 @@ static void answer(
 static void answer(
     World& world, const PrivateTournamentRoomTeamInfoRequest& request, PrivateTournamentRoomTeamInfoResponse& reply) {
     auto room = visitPlayedRoom(world, request.room_id);
-    int clubId = request.team_info;
+    int clubId = request.team_info;  // in spite of its name
     auto club = knockoutOf(*room).careerOf(world, clubId);
-    showSquad(world.master(), *club, kOnlyDeck, reply);
+    showSquad(world.master(), *club, kFirstDeck, reply);
     reply.is_own = clubId == kOwnClub;
     if (!reply.is_own) reply.follow_user = keepProfile(world, clubId);
 }
@@ -314,7 +325,7 @@ static void answer(
 
 static void answer(
     World& world, const PrivateTournamentRoomWatchResultRequest& request, PrivateTournamentRoomWatchResultResponse& reply) {
-    report(world, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, reply);
+    reportMatch(world, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, reply);
     reply.room_id = request.room_id;
     auto room = visitPlayedRoom(world, request.room_id);
     if (!room->seen.contains(request.match_log_uid)) room->seen.add(request.match_log_uid);

@@ -82,6 +82,10 @@ static void answer(
     answerAs<HRPlayerScoutExecRequest>(world, request, reply);
     advanceTutorial(world, ToEnd);
     reply.tutorial_skit_list = secondTutorialSkits(world);
+
+    constexpr int kAfterSigning = 8;  // a phase
+    auto& story = *rowOf(reply.tutorial_skit_list, &SSvTutorialSkit::phase, kAfterSigning).skit;
+    introduce(world, story, world.career().players.last()->d_id);
 }
 
 static void answer(World& world, const ZIzavTutorialPlayClearRequest&, ZIzavTutorialPlayClearResponse&) {

@@ -440,7 +440,7 @@ static void answer(World& world, const EventTowerMatchExecRequest& request, Even
 
 static void answer(World& world, const EventTowerMatchResultRequest&, EventTowerMatchResultResponse& reply) {
     auto& tower = towerOf(world);
-    report(world, GameDef::MATCH_CATEGORY_TOWER_STAGE, reply);
+    reportMatch(world, GameDef::MATCH_CATEGORY_TOWER_STAGE, reply);
     copySameFields(*tower.last, reply);
     auto [area, chip] = unlockedStage(tower, tower.last->stage_id);
     showMissions(tower, area, chip, reply);

@@ -59,8 +59,12 @@ int untold(const SavedTrialTower& tower, int story) { return tower.dramas_told.c
 
 // For the first win. Only special stages have any: CP, or a player every second time.
 StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
-    if (number % kSpecialEvery) return StagePrizes(0);
-    if (number % (2 * kSpecialEvery)) return {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10 * number)};
+    bool isSpecial = number % kSpecialEvery == 0;
+    if (!isSpecial) return StagePrizes(0);
+
+    bool bringsPlayer = number % (2 * kSpecialEvery) == 0;
+    if (!bringsPlayer) return {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10 * number)};
+
     int rarity = 2 + number / (2 * kSpecialEvery);  // three stars at stage 10, four at 20, five at 30
     int pick = tower.term + number;                 // another player in each term
     return {starPlayer(rarity, pick)};
@@ -176,7 +180,7 @@ static void answer(World& world, const EventTrialTowerMatchExecRequest& request,
 
 static void answer(World& world, const EventTrialTowerMatchResultRequest& request, EventTrialTowerMatchResultResponse& reply) {
     auto& tower = towerOf(world);
-    report(world, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, reply);
+    reportMatch(world, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, reply);
     reply.stage_no = request.stage_no;
     reply.bg_name = kGround;
     reply.sche_en_recovery_info = energyOffer(world, kEnergy);

@@ -419,7 +419,7 @@ bool isOfEventTerm(int category) {
     return std::ranges::count(kOfTerms, category) > 0;
 }
 
-void report(World& world, int category, wire::Record& result) {
+void reportMatch(World& world, int category, wire::Record& result) {
     if (!world.played || world.played->category != category)
         refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "この試合の結果は見つかりませんでした。");
     dropMatchNotice(world);

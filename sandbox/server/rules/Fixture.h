@@ -90,7 +90,8 @@ Played& playAgain(World& world, const Decided& decided);  // plays the same matc
 
 void awardTrophy(Palvo::HttpRequest::SMpMatchHeader& header, int team, int trophy);  // to be called when the match is over
 
-// Fills what this reply has of the fields that all results share; refuses when the last match was another one.
-void report(World& world, int category, wire::Record& result);
+// Tells the result of the match that was played last, in those fields of the reply that all results share. Refuses when that match
+// was of another category.
+void reportMatch(World& world, int category, wire::Record& result);
 
 }  // namespace sandbox

@@ -219,9 +219,11 @@ void announceTopFind(World& world) {
 Ref<SSvDramaInfo> storyOfTopFind(World& world) {
     if (!world.ofCareer<SavedScouting>().has_story) return nullptr;
 
-    auto story = drama(world, "top_find");
     int star = topFindOf(scouting(world));
-    if (star) introduce(world, *story->skit, star);  // he may have been signed meanwhile
+    if (!star) return drama(world, "top_find_signed");  // the user has found and signed him meanwhile
+
+    auto story = drama(world, "top_find");
+    introduce(world, *story->skit, star);
     return story;
 }
 

@@ -163,13 +163,18 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
 }
 
 // Adds the missions that have come to the list since the account was made. Each begins with what the account's other missions
-// have counted of the same deed.
+// have counted of the same deed. The buttons of the others lead where the list has them lead now.
 static void addNewMissions(World& world) {
     SavedMission current;
     readMissions(world, current);
     auto& missions = missionsOf(world);
     for (auto& mission : current.missions) {
-        if (missions.find([&](auto& one) { return one->id == mission->id; })) continue;
+        if (auto* known = missions.find([&](auto& one) { return one->id == mission->id; })) {
+            (*known)->dest_type = mission->dest_type;
+            (*known)->menu_lock_type = mission->menu_lock_type;
+            continue;
+        }
+
         for (auto& one : missions)
             if (one->category == mission->category && one->deed == mission->deed)
                 mission->cond_cur_val = std::max(mission->cond_cur_val, one->cond_cur_val);

@@ -109,7 +109,7 @@ void takeNationalPost(World& world, int cup, int country) {
 
     // The numbers on the shirts follow the line-up.
     auto shirts = New<SSvDecks>();
-    shirts->deck_idx = kOnlyDeck;
+    shirts->deck_idx = kFirstDeck;
     for (int i = 0; i < deck.player_uid_list.size(); ++i) giveShirt(*shirts, deck.player_uid_list[i], i + 1);
     saved.squad->shirts = {shirts};
 }

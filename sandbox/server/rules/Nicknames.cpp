@@ -17,7 +17,7 @@ constexpr int kNeededPoints = 1000, kNeededAwakening = 2;
 constexpr struct {
     const char* name;
     int points;
-} kEarnings[] = {{"リーグ戦に出場する", 20}, {"得点する", 30}, {"覚醒する", 350}};
+} kEarnings[] = {{"リーグ戦に出場する", 20}, {"リーグ戦で得点する", 30}, {"覚醒する", 350}};
 
 constexpr struct {
     int posId;

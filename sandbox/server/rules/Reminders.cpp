@@ -103,7 +103,7 @@ constexpr struct {
     {TYPE(MAIN), &SavedReminders::main, [](World& world) { return double(eventTermOf(world).end) - 3 * kHour; },
         "今週のイベントはあと3時間で終わります。報酬の受け取り忘れはありませんか？"},
     {TYPE(ACTION), &SavedReminders::action, energyFullAt, "行動力が満タンになりました。選手たちがロッカールームで待っています！"},
-    {TYPE(RORIZIRODI), &SavedReminders::rorizirodi, photoEnergyFullAt, "フォト選手をまた好きなだけ作れます。"},
+    {TYPE(RORIZIRODI), &SavedReminders::rorizirodi, photoEnergyFullAt, "フォト選手をまた作れます。"},
     {TYPE(BUILD_STADIUM_BUILD), &SavedReminders::build, builtAt<kStadium, kNew>, "新しいスタジアムが完成しました！"},
     {TYPE(BUILD_STADIUM_LEVELUP), &SavedReminders::build, builtAt<kStadium, kExtended>, "スタジアムの増築が終わりました！"},
     {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, builtAt<kClubhouse, kNew>, "新しいクラブハウスが完成しました！"},

@@ -134,8 +134,8 @@ void keepLineUp(World& world, const String& name, const Career& club, const SSvT
     copy.headcoaches = club.headcoaches;
     copy.wears = club.wears;
     copy.decks = {New<SSvTeamDeckData>(deck)};
-    copy.decks[0]->deck_idx = kOnlyDeck;  // whatever its number in the club
-    copy.active_deck_idx = kOnlyDeck;
+    copy.decks[0]->deck_idx = kFirstDeck;  // whatever its number in the club
+    copy.active_deck_idx = kFirstDeck;
 
     kept = clone(kept);  // or it would change with the club
     dropLineUp(world, name);

@@ -121,11 +121,11 @@ bool answerForSquad(World& world, const wire::Record& request, wire::Record& rep
 Ref<SideSquad> squadFromClub(World& world, int deck) {
     auto squad = New<SideSquad>();
     squad->with_club = 1;
-    squad->active_deck_idx = deck ? kOnlyDeck : world.career().active_deck_idx;
+    squad->active_deck_idx = deck ? kFirstDeck : world.career().active_deck_idx;
     for (auto& one : world.career().decks)
         if (!deck || one->deck_idx == deck) squad->decks.add(clone(one));
     if (squad->decks.empty()) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
-    if (deck) squad->decks[0]->deck_idx = kOnlyDeck;
+    if (deck) squad->decks[0]->deck_idx = kFirstDeck;
     return squad;
 }
 
@@ -135,7 +135,7 @@ Ref<SideSquad> squadOf(const Career& club) {
     squad->uniform = club.uniform;
     squad->decks = {clone(deckOf(club, kActiveDeck))};
     squad->decks[0]->flag_own_deck = 1;  // the user arranges it as he does his own
-    squad->active_deck_idx = squad->decks[0]->deck_idx = kOnlyDeck;
+    squad->active_deck_idx = squad->decks[0]->deck_idx = kFirstDeck;
     return squad;
 }
 

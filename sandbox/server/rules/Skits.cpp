@@ -327,7 +327,7 @@ void introduce(World& world, SSvSkitInfo& skit, int playerId) {
 
 void castRival(SSvSkitInfo& skit, const Career& rival) {
     skit.opponent_uniform = rival.uniform;
-    int64_t captain = deckOf(rival, kOnlyDeck)->rolls[0];
+    int64_t captain = deckOf(rival, kFirstDeck)->rolls[0];
     cast(skit, GameDef::SKIT_ROLL_TOWER_NPC_CAPTAIN, *memberOf(rival, captain));
 }
 

@@ -5,6 +5,7 @@
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "api/Replay.h"
+#include "evaluation/Abilities.h"
 #include "sandbox/master/Master.h"
 #include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Decks.h"
@@ -158,6 +159,27 @@ void strengthenBench(const Master& master, matches::Side& side, const Array<Ref<
         }
 }
 
+// An ability for a lane lifts the starters there whom the team's tactics suit, as the line-up shows. Its owner may play elsewhere.
+void strengthenLanes(
+    const Master& master, const SSvTeamDeckData& deck, matches::Side& side, const Array<Ref<SSvPlayerDetail>>& cards) {
+    constexpr int kMostInLane = 2;                                // abilities that count
+    int found[GameDef::PLAYER_ABILITY_LANE_TYPE_RIGHT + 1] = {};  // abilities so far, by lane
+
+    for (auto& effect : side.effects) {
+        if (effect.code != Effect::Lane) continue;
+        auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
+        ++found[ability.lane_type];
+        if (found[ability.lane_type] > kMostInLane) continue;
+
+        for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
+            auto& card = *cards[place];
+            bool isInLane = LaneOf(card.form_pd) == ability.lane_type;
+            if (isInLane && card.tact_attr == deck.tactics_id)
+                strengthen(side.players[size_t(place)], kPerRank * float(ability.rank));
+        }
+    }
+}
+
 // What a team does more often with this key man, by his play style. The master data tells each of these things only by its name.
 Mindset mindsetOf(const Master& master, const SSvPlayerDetail& player, int type) {
     struct Mind {
@@ -233,6 +255,7 @@ void addTactics(
     side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
     side.effects = effectsOf(master, deck, cards);
     strengthenBench(master, side, cards);
+    strengthenLanes(master, deck, side, cards);
 
     // The key man of the attack, and that of the defence.
     for (int kind : {0, 1}) {
@@ -244,7 +267,7 @@ void addTactics(
 
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival) {
     constexpr int kForTeam[] = {Effect::Captain, Effect::Support, Effect::AttackKey, Effect::DefenceKey};
-    constexpr int kForOwner[] = {Effect::Lane, Effect::Combination, Effect::Own, Effect::Area};
+    constexpr int kForOwner[] = {Effect::Combination, Effect::Own, Effect::Area};
 
     for (Effect& effect : side.effects) {
         // The players' strength already contains what effects of other kinds do.

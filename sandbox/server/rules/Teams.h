@@ -14,7 +14,7 @@ class Master;
 
 Ref<Palvo::HttpRequest::SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId);  // none when he isn't in the club
 constexpr int kActiveDeck = 0;  // in place of a deck's number, which counts from 1
-constexpr int kOnlyDeck = 1;    // the number of the deck where there is no other: rivals and national teams have one
+constexpr int kFirstDeck = 1;   // rivals and national teams have no other
 // Refuses when there is no such deck.
 Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);
 // A deck as the menu of a match shows it.

@@ -46,7 +46,10 @@ static bool helpsWearers(const Master& master, const Common::SSvWear& row, int b
 Piece newPiece(const Master& master, int64_t uniqId, const Common::SSvWear& row, int level) {
     constexpr int kScatter = 7;  // pieces that follow each other get bonuses that are so far apart
     constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;  // the last one that gear can raise
-    auto bonusOf = [&](int64_t draw) { return wearBonusId(row.rarity, 1 + int(draw * kScatter % kParameters)); };
+    auto bonusOf = [&](int64_t draw) {
+        int parameter = 1 + int(draw * kScatter % kParameters);
+        return wearBonusId(raisedByWear(row.rarity), parameter);
+    };
 
     // The bonus follows from the unique id. Those that are of no use are passed over.
     int64_t draw = uniqId;

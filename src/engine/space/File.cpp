@@ -9,6 +9,20 @@ namespace engine::file {
 constexpr uint32_t kMost = 1'000'000;    // things in one list
 constexpr uint32_t kLargest = 64 << 20;  // bytes of a file when it is unpacked
 constexpr float kLargestWhole = 32767;   // that 16 bits hold
+constexpr int kBytesOfStep = 3;          // enough for 16-bit numbers, and for the indices of any mesh
+
+// Lists are written as the steps from each number to the next, which are mostly small. A small step down would begin with ones,
+// which take more room than zeros. So its bits are flipped, and the lowest bit of the code says that they are.
+static uint32_t codeOf(uint32_t step) {
+    bool isDown = step >> 31;
+    return (isDown ? ~step : step) << 1 | uint32_t(isDown);
+}
+
+static uint32_t stepOf(uint32_t code) {
+    bool isDown = code & 1;
+    uint32_t bits = code >> 1;
+    return isDown ? ~bits : bits;
+}
 
 Writer& Writer::operator<<(const String& text) {
     *this << uint32_t(text.size());
@@ -20,7 +34,7 @@ void Writer::numbers(const std::vector<float>& all, int finest) {
     float largest = 0;
     for (float number : all) largest = std::max(largest, std::fabs(number));
 
-    int power = 0;
+    int power = 0;  // the numbers are stored as multiples of 2^power
     if (largest > 0) {
         int least = int(std::ceil(std::log2(largest / kLargestWhole)));  // with a smaller power, the largest number doesn't fit
         power = std::max(finest, least);
@@ -32,18 +46,15 @@ void Writer::numbers(const std::vector<float>& all, int finest) {
     wholeNumbers(whole);
 }
 
-// Writes the step from each number to the next, in three bytes: enough for 16-bit numbers, and for the indices of any mesh. First
-// come the lowest bytes of all steps, then the higher ones, which are nearly all 0 and so take little room. Therefore the sign is
-// the lowest bit: a small step down would otherwise begin with ones.
+// First come the lowest bytes of all steps, then the middle ones, then the highest, which are nearly all 0: long rows of zeros take
+// little room once they are compressed.
 void Writer::wholeNumbers(const std::vector<int>& all) {
     *this << uint32_t(all.size());
-    for (int byte = 0; byte < 3; ++byte) {
+    for (int byte = 0; byte < kBytesOfStep; ++byte) {
         uint32_t before = 0;
         for (int number : all) {
-            auto step = int32_t(uint32_t(number) - before);
-            auto flipped = uint32_t(step >> 31);  // all bits for a step down, none for a step up
-            uint32_t coded = (uint32_t(step) << 1) ^ flipped;
-            *this << uint8_t(coded >> byte * 8);
+            uint32_t code = codeOf(uint32_t(number) - before);
+            *this << uint8_t(code >> byte * 8);
             before = uint32_t(number);
         }
     }
@@ -102,15 +113,13 @@ std::vector<float> Reader::numbers() {
 
 std::vector<int> Reader::wholeNumbers() {
     uint32_t size = count();
-    std::string_view bytes = take(size_t(size) * 3);
+    std::string_view bytes = take(size_t(size) * kBytesOfStep);
     std::vector<int> all;
     uint32_t number = 0;
     for (size_t i = 0; mGood && i < size; ++i) {
-        uint32_t coded =
-            uint32_t(uint8_t(bytes[i])) | uint32_t(uint8_t(bytes[size + i])) << 8 | uint32_t(uint8_t(bytes[size * 2 + i])) << 16;
-        bool isStepDown = coded & 1;
-        uint32_t step = coded >> 1;
-        number += isStepDown ? ~step : step;  // the bits of a step down were written flipped
+        uint32_t code = 0;
+        for (size_t byte = 0; byte < kBytesOfStep; ++byte) code |= uint32_t(uint8_t(bytes[size * byte + i])) << byte * 8;
+        number += stepOf(code);
         all.push_back(int(number));
     }
     return all;

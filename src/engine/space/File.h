@@ -26,12 +26,14 @@ public:
         for (auto& one : all) *this << one;
         return *this;
     }
-    // Here and in numbers(), a list takes the less room, the more each number is like the one before.
+    // Neighbours that are alike take little room in the file, here and in numbers().
     void wholeNumbers(const std::vector<int>& all);
-    // Rounds to multiples of 2^finest. If the largest number is more than 32,767 of them, the power is as much higher as it needs.
-    // Numbers that have been read from a file stay exactly the same.
+
+    // Each number is stored as a 16-bit multiple of a step, which all of them share: 2^finest, or the finest larger power of two
+    // with which the largest number still fits. What has been read from a file is written again without a loss.
     void numbers(const std::vector<float>& all, int finest = kAsFineAsFits);
-    static constexpr int kAsFineAsFits = -100;         // so low that only the largest number counts
+    static constexpr int kAsFineAsFits = -100;  // 2^-100 is too fine for any number, so the largest one decides
+
     std::string finish(std::string_view begin) const;  // the file, which begins with this line, so that a reader knows it
 
 private:

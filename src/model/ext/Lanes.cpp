@@ -4,6 +4,7 @@
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
+#include "evaluation/Abilities.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
 
@@ -13,13 +14,6 @@ namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
 static constexpr size_t LIMIT_LANE_ABI_PLAYER_CNT = 2;  // how many abilities count in a lane
-
-static Lane laneOf(int posDetailId) {
-    using enum Lane;
-    // GK, LSB, RSB, CB, DMF, LMF, RMF, OMF, LWG, RWG, CF
-    constexpr Lane kLanes[] = {None, Left, Right, Center, Center, Left, Right, Center, Left, Right, Center};
-    return posDetailId >= 1 && posDetailId <= int(std::size(kLanes)) ? kLanes[posDetailId - 1] : None;
-}
 
 Lane LaneEffectContainer::lane() const { return Lane(mAbilityBase->lane_type); }
 
@@ -55,7 +49,7 @@ std::vector<LaneEffectContainer> ValidLaneEffects(const Ref<SSvTeamDeckData>& de
         for (auto& effect : candidatesOf(lane, starters, deck->tactics_id)) {
             effect.mAffectors = starters.where([&](auto& card) {
                 int position = GetPosDetailIdOnFormation(card, deck->formation_id);
-                return card->tact_attr == deck->tactics_id && laneOf(position) == lane;
+                return card->tact_attr == deck->tactics_id && Lane(LaneOf(position)) == lane;
             });
             if (!effect.mAffectors.empty()) valid.push_back(effect);
         }

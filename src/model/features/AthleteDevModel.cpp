@@ -114,12 +114,12 @@ Ref<Grow::SSvPlayerMultiEnhanceInfo> AthleteDevModel::GetMultiEnhanceInfo(int en
     if (enhanceType == 2) offers = Data->spcific_level_breakthrough_enhance_info;
 
     // When there are several for a level, the last one counts. When there is none, get(-1) returns none.
-    auto fitting = offers.where([&](auto& offer) { return offer && offer->spcific_lv == specificLevel; });
+    auto fitting = offers.where([&](auto& offer) { return offer->spcific_lv == specificLevel; });
     return fitting.get(fitting.size() - 1);
 }
 
 bool AthleteDevModel::CanCustomMultiEnhance() const {
-    auto isPossible = [](auto& offer) { return offer && offer->can_multi_enhance == 1; };
+    auto isPossible = [](auto& offer) { return offer->can_multi_enhance == 1; };
     return Data->spcific_level_enhance_info.find(isPossible) || Data->spcific_level_breakthrough_enhance_info.find(isPossible);
 }
 

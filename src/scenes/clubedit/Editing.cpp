@@ -17,7 +17,8 @@ void HideBarsWhileFounding(Scene::ScreenSettings& settings) {
 }
 
 void PaintSky(Node& stage) {
-    paint(stage, Color::hex(0x6FA5E8), {.radius = kRound, .foot = {.3f, .42f, .56f}}).SetCatchesRays(false);
+    constexpr Color kDarkens = {.3f, .42f, .56f};  // the sky is multiplied by this at the lower edge, and by less above
+    paint(stage, Color::hex(0x6FA5E8), {.radius = kRound, .foot = kDarkens}).SetCatchesRays(false);
 }
 
 KitStage::KitStage() = default;
@@ -25,8 +26,9 @@ KitStage::~KitStage() = default;
 
 void KitStage::Wear(const Ref<UniformSetting>& kit) {
     mKit = kit;
-    if (mIsLoaded) Apply();
-    if (mChara) return;
+    if (mIsLoaded) return Apply();
+    if (mChara) return;  // the doll is still loading; Loaded() puts the kit on
+
     mSideTxt->SetText(T(kit->IsHome ? "uniform_edit_home" : "uniform_edit_away"));
     mChara = New<ClubEditChara>();
     auto ownKit = New<UniformSetting>(kit->IsHome);  // since the doll changes its kit in place
@@ -42,9 +44,11 @@ void KitStage::Loaded() {
 }
 
 void KitStage::Apply() {
-    // A kit is a ready-made set or consists of parts. For parts, too, the set that the doll has worn must be taken off.
-    if (mKit->UseUniformSet() || mChara->UniformSetID() > 0) mChara->SetUniformSetID(mKit->UniformSetID());
-    if (mKit->UseUniformSet()) return;
+    // A kit is a ready-made set or consists of parts. The doll must take off a set before it can wear parts.
+    if (mKit->UseUniformSet()) return mChara->SetUniformSetID(mKit->UniformSetID());
+    constexpr int kNoSet = 0;
+    if (mChara->UniformSetID() != kNoSet) mChara->SetUniformSetID(kNoSet);
+
     const UniformSetting::Part* parts[] = {&mKit->Sht, &mKit->Pnt, &mKit->Sox};  // in the order of ClubEditChara::Part
     for (auto part : {ClubEditChara::Shirts, ClubEditChara::Pants, ClubEditChara::Sox}) {
         mChara->SetPartID(part, parts[part]->ID);

@@ -24,8 +24,8 @@ struct HomeIconCell : Component, OwnLook {
     ELEMENT(RawImage, mBgIconImage);
     ELEMENT(Button, mBtn, say(""));
     ELEMENT(Image, mSelectionCursorGo);
+    ELEMENT(Image, mUnlockIcon);  // darkens the picture, so all that is to be seen on it follows
     ELEMENT(Image, mSpIconImage);
-    ELEMENT(Image, mUnlockIcon);
     ELEMENT(Label, mLimitText);
     ELEMENT(BadgeObj, mBadgePi);
     void Dress() override;

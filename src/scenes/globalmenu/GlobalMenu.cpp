@@ -30,8 +30,9 @@ using SubMenu::MenuType;
 
 constexpr int kNone = -1;
 
-// The menu's own pages. Going back never leads to one of them if the user has left it by the menu.
-constexpr std::string_view kOwnPages[] = {SecretarialReport::Builder::kSceneId, FriendTop::Builder::kSceneId,
+// Whatever the menu opens over one of these pages takes its place, so that going back leads past it. Over any other page it opens
+// on top, and the way back leads there. A new page of the menu belongs here if nobody wants to come back to it.
+constexpr std::string_view kReplacedPages[] = {SecretarialReport::Builder::kSceneId, FriendTop::Builder::kSceneId,
     ItemList::Builder::kSceneId, SubMenu::ClubInfo::Builder::kSceneId, UserInfo::Builder::kSceneId,
     ClubEditTop::Builder::kSceneId};
 
@@ -50,6 +51,7 @@ struct View : DaskExtensions::ViewBase {
 constexpr Color kClub = palette::kAccent, kPeople = palette::kSpecial, kHelp = palette::kFaint;
 
 class Scene : public Screen<Builder, View> {
+    // What one of the menu's buttons shows and does.
     struct BtnComponent {
         Color mGround;
         String mText;
@@ -63,6 +65,7 @@ class Scene : public Screen<Builder, View> {
         BtnComponent report{kPeople, T("global_menu_secretary_report"), "comment", &Scene::To<SecretarialReport::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY};
         BtnComponent items{kClub, T("global_menu_item_list"), "cubes", &Scene::To<ItemList::Builder>};
         BtnComponent help{kHelp, T("global_menu_help"), "question-circle", &Scene::OnHelpBtnClick};
+        // The second career has fewer pages, and its club one of its own: JClubInfo.
         if (!GameMode::isMainCareer()) return {
             report,
             items,
@@ -119,9 +122,11 @@ class Scene : public Screen<Builder, View> {
             if (!plain || !plain->shape().icon) continue;
             plain->SetShape({.fill = kNothing});  // only keeps the place
             room(*child, {.width = kSize, .height = kSize});
+
+            Node& disc = pin(box(*child, "Round"), {.5f, .5f}, {kSize, kSize});
             Shape round = {
                 .radius = kSize / 2, .fill = entry.mGround, .icon = entry.mIcon, .iconShare = .5f, .iconColor = kWhite};
-            paint(pin(box(*child, "Round"), {.5f, .5f}, {kSize, kSize}), kWhite, round).SetCatchesRays(false);
+            paint(disc, kWhite, round).SetCatchesRays(false);
         }
     }
 
@@ -129,26 +134,29 @@ class Scene : public Screen<Builder, View> {
         auto* page = Palvo::Scene::SceneGrouper::inst().baseScene();
         return page ? page->sceneId->name : String("");
     }
-    // Whether the page below the menu is one of kOwnPages.
-    static bool isPrvASub() { return std::ranges::count(kOwnPages, idOfPageBelow().view()); }
+    // Whether the page below the menu is one of kReplacedPages.
+    static bool isPrvASub() { return std::ranges::count(kReplacedPages, idOfPageBelow().view()); }
 
     static void Leave(const Ref<Open::Builder>& next) {
         Navigation::Leave(unbound([next] {
-            if (isPrvASub()) next->ChangeSceneNoReturn();
+            bool replacesPageBelow = isPrvASub();
+            if (replacesPageBelow) next->ChangeSceneNoReturn();
             else next->ChangeScene();
         }));
     }
 
     template <class Next>
     void To() {
-        // A page that isn't one of kOwnPages opens anew, even over itself.
-        bool isOpenAlready = isPrvASub() && idOfPageBelow() == Next::kSceneId;
-        if (isOpenAlready) Close();
+        // Whoever chooses the page that lies below the menu is there already. Only kReplacedPages stay as they are, though: all
+        // others, such as the background, begin anew, and the way back leads to what he was doing there.
+        bool isThereAlready = isPrvASub() && idOfPageBelow() == Next::kSceneId;
+        if (isThereAlready) Close();
         else Leave(New<Next>());
     }
 
     template <MenuType type>
     void ToSubMenu() {
+        // All these are one page with one id. Only its builder tells what it is about.
         auto* open = BuilderFromPreviousScene<SubMenu::Builder>();
         if (open && open->menuType == type) return Close();
         auto next = New<SubMenu::Builder>();

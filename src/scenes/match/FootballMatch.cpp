@@ -39,7 +39,7 @@ protected:
         Node* all = Node::Create(Builder::kSceneId, RORUR::Ui::Manager::Root());
         all->Fill();
         mManager = all->AddComponent<Director>();
-        mManager->m_match = mBuilder->mMatch;
+        mManager->m_match = mBuilder->mMatch;  // first, since the director looks up its mode and event there
         mManager->match_type = mBuilder->mMatch->mMatchType;
         mManager->match_mode = MatchTop::GetMode(mManager->GetSceneMode(), mManager->GetGameEvent());
         mManager->use_cache = mBuilder->use_cache;
@@ -68,7 +68,10 @@ protected:
     // The match waits behind a window, such as the one that says why auto-progress has ended.
     Routine WaitBehindWindows() {
         using RORUR::Scene::Manager;
-        auto isOnTop = [this] { return Manager::CurrentScene() == this && !Manager::NextAddScene(); };
+        auto isOnTop = [this] {
+            bool isWindowComing = Manager::NextAddScene() != nullptr;
+            return Manager::CurrentScene() == this && !isWindowComing;
+        };
         auto canPause = [this] { return !mManager->m_is_finalize && mManager->IsPauseExecable() && !mManager->m_is_pause_menu; };
         while (true) {
             co_await until([&] { return !isOnTop() && canPause(); });
@@ -97,13 +100,15 @@ class Scene : public Host<Builder, MatchManager> {
     void _OnStartScene() override {
         createDirector();
         if (mBuilder->goal_replay) mManager->match_type = MatchRepeatPackage::Digest;  // however it was watched before
+        mManager->m_force_digest = mManager->match_type == MatchRepeatPackage::Digest;
         mManager->goal_replay = mBuilder->goal_replay;
         mManager->skip_step = mBuilder->skip_step;
+
+        // What a developer has switched on before he started the match.
         mManager->m_force_on_gui = mBuilder->force_on_gui;
         mManager->m_force_dbg_draw = mBuilder->force_dbg_draw;
         mManager->m_force_skip_scene = mBuilder->force_skip_scene;
         mManager->m_force_pitch_only = mBuilder->force_pitch_only;
-        mManager->m_force_digest = mManager->match_type == MatchRepeatPackage::Digest;
 
         // Elsewhere the back key pauses the match.
         if (Tutorial::IsTutorial() || mManager->m_force_digest) SetBackKeyType(Disable);
@@ -111,6 +116,7 @@ class Scene : public Host<Builder, MatchManager> {
         if (Tutorial::IsTutorial())
             mManager->m_AfterMatchInitCb =
                 bind(this, [this] { mManager->node().AddComponent<TutorialFlow>()->Begin(*mManager); });
+
         mManager->InitMatchLoad();
     }
 

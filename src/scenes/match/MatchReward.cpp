@@ -125,9 +125,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
-        Node* place = nullptr;
+        Node* place = nullptr;  // without one, the guide goes on at once
         if (request == GameDef::SKIT_CL_FLAG_REWARD_INCOME) place = &mView->mIncomeRect->node();
-        if (request == GameDef::SKIT_CL_FLAG_REWARD_ITEM) place = &mView->mRewardList->node();
+        else if (request == GameDef::SKIT_CL_FLAG_REWARD_ITEM) place = &mView->mRewardList->node();
+        else logError(Format::text("想定していないSKIT_CL_FLAGです.{0}", request));
         Palvo::Base::Drama::PointFor(director, place);
     }
 

@@ -294,9 +294,12 @@ void Scene::WearDetailBtnClick() {
 }
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
-    bool asksForMissions = request == GameDef::SKIT_CL_FLAG_ZIZAV_MATCH_MENU_MISSION;
-    Node* target = asksForMissions ? &mView->mMissionInfoBtn->node() : nullptr;  // with none, the guide goes on at once
-    Palvo::Base::Drama::PointFor(director, target);
+    Node& missions = mView->mMissionInfoBtn->node();
+    Node* place = nullptr;  // without one, the guide goes on at once
+    if (!missions.active()) logError("対戦ミッションボタンが表示されていないため強調表示ができません.");
+    else if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MATCH_MENU_MISSION) place = &missions;
+    else logError(Format::text("試合前では想定していないSKIT_CL_FLAGです.{0}", request));
+    Palvo::Base::Drama::PointFor(director, place);
 }
 
 void Scene::OnBack2PreviousScene() {

@@ -111,10 +111,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
+        bool isMoney = request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY;
+        bool isMission = request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION;
+        if (!isMoney && !isMission) logError(Format::text("想定していないSKIT_CL_FLAGです.{0}", request));
+
         auto* first = mView->mScrollList.row(0);
         Node* place = nullptr;  // without one, the guide goes on at once
-        if (first && request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY) place = &first->mPayment->node();
-        if (first && request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION) place = &first->mMisison->node();
+        if (first && isMoney) place = &first->mPayment->node();
+        if (first && isMission) place = &first->mMisison->node();
         Palvo::Base::Drama::PointFor(director, place);
     }
 };

@@ -98,9 +98,8 @@ class Scene : public Screen<Builder, View> {
 
 void Glance::Dress() {
     using namespace engine::kit;
-    constexpr float kTwoPlayers = 254;
     row(plate(node(), kPanel));
-    room(node(), {.height = kTwoPlayers, .minHeight = kTwoPlayers, .growX = 1});
+    room(node(), {.height = Organization::PlayerPair::kHeight, .minHeight = Organization::PlayerPair::kHeight, .growX = 1});
     mHintTxt->SetStyle(text(26, kFaint, kCenter));
 
     // The players lie over the hint.

@@ -46,8 +46,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        // On the way back, the screen of the game plans shows the plan for which the user has come here.
-        if (auto* plans = BuilderFromPreviousScene<GamePlan::Builder>()) plans->mSelectPlanType = mBuilder->mGamePlanType;
+        // When the user goes back to the game plans, that page is made anew from its builder. It then opens at the plan for which he
+        // has come here.
+        if (auto* wayBack = BuilderFromPreviousScene<GamePlan::Builder>()) wayBack->mSelectPlanType = mBuilder->mGamePlanType;
 
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSelect = bind(this, &Scene::Preview);
@@ -71,14 +72,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     PickerView::Tabs Tabs() const {
-        constexpr bool kHasBench = true;
-        bool hasReserve = !listsStarters();
-        if (!isCallUp()) return PickerView::OrdinaryTabs(listsStarters(), !kHasBench, hasReserve);
+        bool starters = listsStarters();
+        bool bench = false;
+        bool reserve = !starters;
+        if (!isCallUp()) return PickerView::OrdinaryTabs(starters, bench, reserve);
 
-        constexpr bool kIsOpen = true;
         return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
             {"sp_national_org_player_list_myclub", PickerView::MyTeam},
-            {"sp_national_org_player_list_follow", PickerView::Follow, !kIsOpen}}};  // nobody is listed there
+            {.label = "sp_national_org_player_list_follow", .group = PickerView::Follow, .isOpen = false}}};
     }
 
     int firstTab() const {
@@ -121,7 +122,9 @@ class Scene : public Screen<Builder, View> {
 
         Callback<> choose = bind(this, [this, player, action = choice.action] { (this->*action)(player); });
         Callback<> open = bind(this, [this, player] { OpenPlayer(player); });
-        bool canOpen = !(canTrain && isRented);  // where players can be trained, their details lead to the training as well
+
+        // Where players can be trained, both entries open the page for that, which isn't for players on loan.
+        bool canOpen = !canTrain || !isRented;
 
         PickerView::Menu menu = {{.label = T(choice.label), .click = choose, .isOpen = !isRented}};
         if (canTrain)

@@ -57,7 +57,8 @@ void Scene::Load() {
     // A preview without its deck gets no model. Show() then says that there is no team.
     if (mBuilder->mMode == OrgCopyDeck && !mBuilder->mCopyDeckSelectReadResponse) return;
 
-    // The deck for the final is picked on this same screen. Without this line, the way back would lead through every pick.
+    // The deck for the final is picked on this same screen, which then opens anew. Its former visit, and the pick that followed,
+    // are taken off the way back, which would otherwise lead through every pick.
     if (mBuilder->mMode == PvPCSFinal) Util::SceneStack::AggregationLoop(Builder::kSceneId);
     AddJob(
         OrgTopRequests(*mBuilder, kMembersOnly), [this](auto reply) { mModel = New<OrganizationModel>(reply, mBuilder->mMode); });
@@ -86,9 +87,8 @@ void Scene::Show() {
     SetBackKeyType(canGoBack(mBuilder->mMode) ? Normal : Disable);
     mModel->mSceneMode = mBuilder->mSceneMode;
     mModel->Observers += bind(this, [this](OrganizationModel&) {
-        // The players fall into their places only when another deck is shown, and not when a reply brings what is seen already.
-        bool hasDeckChanged = !mIsSaving && mModel->ActiveDeck() != mSavedDeck;
-        RefreshView(hasDeckChanged);
+        bool isSeenAlready = mIsSaving;  // the server only sends back what the user has arranged here
+        RefreshView(!isSeenAlready);
     });
 
     ListenToPlayers();
@@ -124,15 +124,15 @@ void Scene::ShowTeamInfo() {
         info.mOnCopy = AfterSaving(bind(this, &Scene::OnClickCopyDeckBtn));
     }
 
-    // A team of the user's that has no tabs is shown like an opponent's, but without a name.
-    String opponent = rules().has(Opponent) ? mBuilder->mNbpTeamName : String("");
-    if (!rules().has(DeckTabs)) info.SetEnemy(opponent);
+    // In place of tabs, an opponent's team has its name, and any other team nothing.
+    String name = rules().has(Opponent) ? mBuilder->mNbpTeamName : String("");
+    if (!rules().has(DeckTabs)) info.SetEnemy(name);
 
     SetUpDeckInfo(*info.mDeckInfo);
     if (!mLineUp->bringsInReserve()) return;
 
-    constexpr float kTwoPlayers = 254;  // the height of the two players who are compared: they cover the panel all the time
-    info.mDeckInfo.node()->GetComponent<LayoutElement>()->SetPreferred({-1, kTwoPlayers});
+    // The two players who are compared lie over this panel all the time, so it has their height.
+    info.mDeckInfo.node()->GetComponent<LayoutElement>()->SetPreferred({-1, PlayerPair::kHeight});
 
     // Some managers keep secret what the team is worth while players are compared. A sentence then stands in place of the radar.
     auto manager = mLineUp->contents().manager;
@@ -235,25 +235,30 @@ Routine Scene::RestoreSelection() {
     // In the details of a substitute, the user may have leafed on to a starter.
     bool isOnBench = mBuilder->mIsOpenedBenchWindow && ExtIsBench_PosIdx(player);
     if (!isOnBench) co_return mInput->Reselect(player);
-    auto selected = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr);  // from now on, the window remembers him
-    OpenBenchWindow(selected);
+
+    // The window opens his menu. The page forgets him, or he would still be chosen on a later way back.
+    mBuilder->mLastSelectPlayerDetail = nullptr;
+    OpenBenchWindow(player);
 }
 
 // ---- The deck as it is now
 
-void Scene::RefreshView(bool iconsFall) {
+void Scene::RefreshView(bool iconsFallIn) {
+    auto deckBefore = mDeck;
     SetPosArrayType();
+    bool isDeckNew = mDeck != deckBefore;
+
     auto& info = *mView->mInfoButtons;
     auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
     if (rules().has(DeckTabs)) info.SetDecks(team->deck_list.size(), team->active_deck_idx, bind(this, &Scene::OnSelectDeck));
 
-    // A national team is shown with its country, and its user can awaken it.
+    // A national team has a panel with its country, where its user can awaken it. A club has no country, which takes the panel away.
     Callback<> awaken = rules().isEditable() ? AfterSaving(bind(this, &Scene::OnClickNationalAwake)) : Callback<>();
     if (team->starChallenge_country) info.SetSpNationalInfo(team->starChallenge_country);
     else if (!mLineUp->bringsInReserve()) info.SetSpNationalInfo(team->country, awaken);
 
     auto look = mInput->look();
-    look.drops = iconsFall && mLineUp->isOwn();
+    look.drops = iconsFallIn && isDeckNew && mLineUp->isOwn();
     mInput->RemoveContextMenu();
     ShowPitch(look);
 
@@ -289,21 +294,27 @@ void Scene::ShowMarks(const DeckInfo::Contents& contents) {
 
 // ---- Plans A and B
 
-// A change of plan stays pending until the server sends the deck anew. A preset is shown in the plan of the user's active deck.
 void Scene::SetPosArrayType() {
+    // A preset is shown in the plan of the user's active deck.
     auto deck = mLineUp->isPreview() ? mModel->ActiveDeck() : mLineUp->deck();
-    if (mSavedDeck != deck) mInitFlgType_Comd = deck->pos_type;
-    mSavedDeck = deck;
+
+    // With each reply to a change, the server sends a new record of the deck, whose plan is saved. In a record that was here
+    // already, PlanAB_Set() may have noted another plan.
+    bool isNew = deck != mDeck;
+    if (isNew) mInitFlgType_Comd = deck->pos_type;
+    mDeck = deck;
+
     mPosArrayType = Field::PlanOf(deck);
     mView->mABPosType->SetSide(mPosArrayType);
 }
 
-int Scene::mFlgType_Comd() const { return mSavedDeck->pos_type == mInitFlgType_Comd ? 0 : mSavedDeck->pos_type; }
+bool Scene::isPlanChanged() const { return mDeck->pos_type != mInitFlgType_Comd; }
+int Scene::mFlgType_Comd() const { return isPlanChanged() ? mDeck->pos_type : 0; }
 
 Routine Scene::PlanAB_Set(int posArrayType) {
     mPosArrayType = posArrayType;
     mView->mABPosType->SetSide(posArrayType);
-    mSavedDeck->pos_type = posArrayType ? GameDef::FORMATION_POSITION_TYPE_B : GameDef::FORMATION_POSITION_TYPE_A;
+    mDeck->pos_type = posArrayType ? GameDef::FORMATION_POSITION_TYPE_B : GameDef::FORMATION_POSITION_TYPE_A;
     auto look = mInput->look();
     look.slides = true;
     ShowPitch(look);
@@ -317,10 +328,10 @@ Routine Scene::PlanAB_Set(int posArrayType) {
 void Scene::OnSelectDeck(int deckIdx) {
     auto working = mModel->WorkingDeck();
     bool isChanged = working->IsChanged();
-    bool mustSave = isChanged || mFlgType_Comd();
+    bool mustSave = isChanged || isPlanChanged();
     auto request =
         DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deckIdx,
-                                                           .change_deck_idx = mustSave ? mSavedDeck->deck_idx : 0,
+                                                           .change_deck_idx = mustSave ? mDeck->deck_idx : 0,
                                                            .u_ids = isChanged ? working->GetUidList() : Array<int64_t>(),
                                                            .pos_type = mFlgType_Comd(),
                                                            .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
@@ -345,11 +356,12 @@ Palvo::Scene::JobOptions Scene::StayToMend() {
 void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
     auto working = mLineUp ? mModel->WorkingDeck() : nullptr;
     if (!working || !rules().isEditable()) return then();
-    bool mustSave = working->IsChanged() || mFlgType_Comd();
+    bool mustSave = working->IsChanged() || isPlanChanged();
     if (!mustSave) return then();
 
-    // The players are sent even if only the plan has changed.
-    int deck = mSavedDeck->deck_idx;
+    // The players are sent even if only the plan has changed: here, the server takes a whole line-up. Only a change to another deck,
+    // as in OnSelectDeck(), may leave them out.
+    int deck = mDeck->deck_idx;
     auto request = DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deck,
                                                                       .change_deck_idx = deck,
                                                                       .u_ids = working->GetUidList(),
@@ -405,7 +417,8 @@ void Scene::OnBack2PreviousScene() {
 }
 
 void Scene::OnBeforeChangeScene(const Callback<>& change) {
-    if (!mIsInLesson) CheckMemberChange(change);
+    if (mIsInLesson) return;  // nobody calls `change`, so the user stays here
+    CheckMemberChange(change);
 }
 
 void Scene::OnNextScene() {

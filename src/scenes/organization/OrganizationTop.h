@@ -21,7 +21,7 @@ class Scene : public Screen<Builder, View> {
     using Card = LineUp::Card;
     using Guide = Ref<HttpRequest::SSvGameGuide>;
 
-    static constexpr bool kIconsFallIn = true;  // the players fall into their places
+    static constexpr bool kIconsFallIn = true;  // if the server has sent the deck anew, its players fall into their places
     static constexpr bool kManager = false, kAssistant = true;
     static constexpr bool kCanGrow = true;  // the player can be made better on the screen that opens
 
@@ -34,13 +34,14 @@ class Scene : public Screen<Builder, View> {
     void ShowNotes();
     void ShowButtons();
     void SetUpDeckInfo(Organization::DeckInfo& info);
-    void RefreshView(bool iconsFall);
+    void RefreshView(bool iconsFallIn);
     void ShowPitch(Organization::Field::Look look);
     void ShowMarks(const Organization::DeckInfo::Contents& contents);
     Routine RestoreSelection();
     Routine PlanAB_Set(int posArrayType);
     void SetPosArrayType();
-    int mFlgType_Comd() const;  // the plan that is sent; 0 when it is unchanged
+    bool isPlanChanged() const;
+    int mFlgType_Comd() const;  // what a saving tells the server about the plan: 1 for A, 2 for B, 0 if it is unchanged
     void OnSelectDeck(int deckIdx);
     Palvo::Scene::JobOptions StayToMend();  // for calls: after a refusal, the user can mend his line-up here
     // Sends what has been changed, if anything, and then calls `then`. With `isBack` the user gets away from the championship's
@@ -53,7 +54,8 @@ class Scene : public Screen<Builder, View> {
     void OnNextScene() override;
     Routine CoAutoScheduling() override;
     const ModeRules& rules() const { return RulesOf(mBuilder->mMode); }
-    // Whose deck it is. While a reserve gets a place, the mode of the screen before tells that.
+    // Whose deck it is. While a reserve gets a place, the builder's mode is SwapWzReservePlayer, whoever's deck that is, and only
+    // the model's mode still tells.
     Squad squad() const { return RulesOf(mModel->mDisplayMode).squad; }
 
     // ---- OrganizationPlayers.cpp: what is done with one player
@@ -121,10 +123,10 @@ class Scene : public Screen<Builder, View> {
     Ref<OrganizationModel> mModel;
     Ref<LineUp> mLineUp;
     Ref<PitchInput> mInput;
-    OrganizationModel::Deck mSavedDeck;  // the deck as the server has sent it; only a new choice of plan is noted in it
-    int mInitFlgType_Comd = 0;           // the plan with which mSavedDeck came
-    int mPosArrayType = 0;               // the plan that is shown: 0 is A, 1 is B
-    bool mIsSaving = false;              // while the reply to a saving is taken over: it brings what is seen already
+    OrganizationModel::Deck mDeck;  // the deck as the server has sent it last; only a new choice of plan is noted in it
+    int mInitFlgType_Comd = 0;      // the plan with which mDeck came, and which the server has therefore saved
+    int mPosArrayType = 0;          // the plan that is shown: 0 is A, 1 is B
+    bool mIsSaving = false;         // while the model takes over the reply to a saving
 
     int mGuidesRunning = 0;                  // while it is above 0, the user can't go back
     bool mIsInLesson = false;                // whether a lesson runs; the user can't go to another screen by himself then

@@ -41,8 +41,9 @@ private:
 
 // Two players who may change places, one above the other.
 struct PlayerPair : Component, OwnLook {
-    ELEMENT(MiniDetail, mBasePanel);    // who was chosen first
-    ELEMENT(MiniDetail, mSelectPanel);  // with whom he would change places
+    static constexpr float kHeight = 254;  // that of both together
+    ELEMENT(MiniDetail, mBasePanel);       // who was chosen first
+    ELEMENT(MiniDetail, mSelectPanel);     // with whom he would change places
     void Dress() override;
 };
 

@@ -33,7 +33,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::PlayStyleSkill[6], mSkills);
     ELEMENT(Label, mBuffTitleTxt, text("common_buff"));
     ELEMENT(Shared::PlayStyleBuff[8], mBuffs);
-    ELEMENT(Button, mNextBtn, text("rely_next"));
+    ELEMENT(Button, mNextBtn, text("common_next"));
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"), wayOut);
 };
 
@@ -43,13 +43,13 @@ class Scene : public Screen<Builder, View> {
         mIsBreak = !isOffered(kWithoutBreaks) && isOffered(kWithBreaks);
         mView->mLevelSetting->SetActive(mBuilder->mUseCustomSetting);
         mView->mCheckBox_LimitbreakSkill->SetOnClick(bind(this, &Scene::SwitchBreak));
-        mView->mCheckBox_LimitbreakSkill->FakeInteractable(areBothOffered());
+        mView->mCheckBox_LimitbreakSkill->FakeInteractable(areBothOffered());  // when it looks off, a tap says why
         auto* holder = mView->node().AddComponent<PressAndHold>();
         holder->Repeat(*mView->mButtonLevelMinus, bind(this, [this] { SetLevel(mLevel - 1); }));
         holder->Repeat(*mView->mButtonLevelPlus, bind(this, [this] { SetLevel(mLevel + 1); }));
         mView->mNextBtn->onClick = bind(this, &Scene::OpenResourceCheck);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
-        SetLevel(0);
+        SetLevel(0);  // becomes the lowest level that is offered
     }
 
     // ---- The level, where the user chooses it
@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
         return isBreak ? data.spcific_level_breakthrough_enhance_info : data.spcific_level_enhance_info;
     }
     bool isOffered(bool isBreak) const {
-        return offersFor(isBreak).find([](auto& offer) { return offer && offer->can_multi_enhance == 1; });
+        return offersFor(isBreak).find([](auto& offer) { return offer->can_multi_enhance == 1; });
     }
     bool areBothOffered() const { return isOffered(kWithoutBreaks) && isOffered(kWithBreaks); }
 
@@ -79,7 +79,8 @@ class Scene : public Screen<Builder, View> {
 
     void SetLevel(int level) {
         auto levels = offersFor(mIsBreak).map([](auto& offer) { return offer->spcific_lv; }).sorted();
-        if (mBuilder->mUseCustomSetting && !levels.empty()) mLevel = std::clamp(level, levels.first(), levels.last());
+        bool canChoose = mBuilder->mUseCustomSetting && !levels.empty();
+        mLevel = canChoose ? std::clamp(level, levels.first(), levels.last()) : kNoLevel;
         mView->mTxtLevel->SetText(T("custom_rely_lv").replace("[num]", Format::number(int64_t(mLevel))));
         mView->mButtonLevelMinus->SetInteractable(!levels.empty() && mLevel > levels.first());
         mView->mButtonLevelPlus->SetInteractable(!levels.empty() && mLevel < levels.last());
@@ -93,11 +94,15 @@ class Scene : public Screen<Builder, View> {
         auto& player = *mBuilder->mModel->Data->player_detail;
         ResultAbilityLearning::Values now = {player.pl_gr_sc, player.ps_m_lv};
         ResultAbilityLearning::Values after = now;
-        if (offer) after = {offer->new_player_grade_score, offer->new_playstyle_master_lv};
-        mView->mBeforeAfter->Set(now, after);
+        Array<Ref<SSvPlaystyleSkill>> skills;
+        Array<Ref<SSvPlaystyleBuff>> buffs;
+        if (offer) {
+            after = {offer->new_player_grade_score, offer->new_playstyle_master_lv};
+            skills = offer->skill_list.where([](auto& slot) { return bool(GetSkill(slot->new_skill_id())); });
+            buffs = offer->buff_list;
+        }
 
-        auto skills = offer ? offer->skill_list.where([](auto& slot) { return bool(GetSkill(slot->new_skill_id())); }) : nullptr;
-        auto buffs = offer ? offer->buff_list : nullptr;
+        mView->mBeforeAfter->Set(now, after);
         mView->mSkillTitleTxt->SetActive(!skills.empty());
         mView->mBuffTitleTxt->SetActive(!buffs.empty());
         FillSlots(mView->mSkills, skills, bind(this, &Scene::FillSkill));
@@ -106,10 +111,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     // No skill gets above the level that the user has chosen.
-    int limited(int level) const { return mLevel > 0 ? std::min(level, mLevel) : level; }
+    int limited(int level) const { return mLevel == kNoLevel ? level : std::min(level, mLevel); }
 
     // Whether the training raises something of this level. If the user doesn't choose a level, it raises all that is offered.
-    bool isRaised(int levelNow) const { return mLevel == 0 || levelNow < mLevel; }
+    bool isRaised(int levelNow) const { return mLevel == kNoLevel || levelNow < mLevel; }
 
     void FillSkill(Shared::PlayStyleSkill& place, SSvPlaystyleSkill& slot) {
         auto skill = GetSkill(slot.new_skill_id());
@@ -135,8 +140,9 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 
-    bool mIsBreak = false;  // with the skills of limit breaks
-    int mLevel = 0;         // up to which he is trained; 0 when the user doesn't choose it
+    static constexpr int kNoLevel = 0;  // the user doesn't choose one
+    int mLevel = kNoLevel;              // up to which the player is trained
+    bool mIsBreak = false;              // with the skills of limit breaks
 };
 
 SCREEN("Prefabs/AthleteDevelopment/win_enhancement_check")

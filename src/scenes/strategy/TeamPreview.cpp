@@ -11,15 +11,17 @@ namespace Palvo::Scenes::Strategy {
 using namespace HttpRequest;
 
 void TeamPreview::Show(const Ref<OrganizationModel>& model) {
-    auto deck = model->ActiveDeck();
-    auto [graph, score] = model->WorkingDeck()->CalcTeamEvalGraph();
-    mEvalRader->mHasScore = false;
+    auto working = model->WorkingDeck();
+    auto [graph, score] = working->CalcTeamEvalGraph();
+    mEvalRader->mHasScore = false;  // mScoreTxt shows it
     mEvalRader->SetupTeam(graph, score);
     mEvalRader->EndComparison();
     mScoreTxt->SetText(T("formation_team_score", LocalizedNumberFormat(score)));
     mScoreTxt->SetColor(palette::kInk);
     OpenEvaluationOnTap(*mEvalRader, model);
-    mDiagram->UpdatePosition(deck->formation_id, deck->hc_id);
+
+    auto& deck = *working->ssvDeck;
+    mDiagram->UpdatePosition(deck.formation_id, deck.hc_id);  // some managers use a place in two ways
 }
 
 void TeamPreview::Compare(const OrganizationModel& model, int formationType, int tacticsId) {
@@ -35,9 +37,11 @@ void TeamPreview::Compare(const OrganizationModel& model, int formationType, int
 
 void TeamPreview::Dress() {
     using namespace engine::kit;
-    row(card(node()), {.x = 12, .y = 12}, 12);
+    Node& preview = card(node());
+    row(preview, {.x = 12, .y = 12}, 12);
     sized(mDiagram, 300, 350);
-    Node& worth = column(box(node()), {}, 16, kCenter);
+
+    Node& worth = column(box(preview, "Worth"), {}, 16, kCenter);
     room(worth, {.width = 360, .growX = 1});
     put(worth, mEvalRader, mScoreTxt);
     room(*mEvalRader.node(), {.height = 260, .growX = 1, .growY = 0});

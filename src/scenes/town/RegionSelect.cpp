@@ -11,8 +11,10 @@
 namespace Palvo::Scenes::RegionSelect {
 namespace {
 
-using namespace ClubEdit;
-using HttpRequest::Common::SSvHomeTown;  // a country, with the cities that can be the club's home
+using ClubEdit::Choice;
+using ClubEdit::HideBarsWhileFounding;
+using ClubEdit::IsFounding;
+using Country = HttpRequest::Common::SSvHomeTown;  // with the cities that can be the club's home
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mLabelText, text("region_select_label"));
@@ -33,16 +35,14 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& countries = BaseData::Category5().HomeTown;
+        mView->mScrollRect.Show(countries, bind(this, &Scene::Fill));
+
         int chosen = mBuilder->mCountry;
         if (chosen == 0 && IsFounding()) chosen = Context::GetCountryDef();  // a new club begins with what is proposed
         mView->mDecideButtonPi->SetInteractable(false);
-        mView->mScrollRect.Show(countries, bind(this, [this](Choice& cell, SSvHomeTown& country) {
-            cell.mIcon->UpdateContents(AbName::Icon::NationalFlag(country.country));
-            cell.Set(
-                &country == mPicked.get(), bind(this, [this, country = Ref<SSvHomeTown>(&country)] { SetSelRegion(country); }));
-        }));
         for (auto& country : countries)
             if (country->country == chosen) SetSelRegion(country);
+
         mView->mDecideButtonPi->onClick = bind(this, [this] {
             auto cities = New<RegionsSelectDetail::Builder>();
             cities->mHomeTown = mPicked;
@@ -50,7 +50,13 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    void SetSelRegion(const Ref<SSvHomeTown>& country) {
+    void Fill(Choice& cell, Country& row) {
+        Ref<Country> country = &row;
+        cell.mIcon->UpdateContents(AbName::Icon::NationalFlag(country->country));
+        cell.Set(country == mPicked, bind(this, [this, country] { SetSelRegion(country); }));
+    }
+
+    void SetSelRegion(const Ref<Country>& country) {
         mPicked = country;
         mView->mNationalFlagPi->SetFlag(country->country);
         mView->mNationText->SetText(country->name);
@@ -61,7 +67,7 @@ class Scene : public Screen<Builder, View> {
     // The club's page was left without a way back, so it is opened anew.
     void OnBack2PreviousScene() override { New<ClubEditTop::Builder>()->ChangeSceneNoReturn(); }
 
-    Ref<SSvHomeTown> mPicked;
+    Ref<Country> mPicked;
 };
 
 // ---- Looks

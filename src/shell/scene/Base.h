@@ -52,6 +52,7 @@ concept HandlerOf = std::is_invocable_v<F> || std::is_invocable_v<F, ReplyTo<R>>
 // CanPay.cpp the functions that begin with HasEnuf.
 class Base : public RORUR::Scene::Base {
 public:
+    // What the back key does on this screen. With Disable, it only says that nobody can go back from here.
     enum BackKeyType { Normal, Disable };
 
     bool isChildScene() const { return mIsChild; }  // whether it was added over another scene

@@ -1,0 +1,32 @@
+// Where people would like to be. These functions only ask how things stand; how somebody gets to his place is in Man.h.
+#pragma once
+
+#include "sandbox/matches/Situation.h"
+
+namespace sandbox::matches {
+
+// Everybody in his place when play starts anew: the situation that follows from the one before.
+class AtRestart : public Situation {
+public:
+    AtRestart(const Situation& before, MTC_RESTART_ID kind, Who taker);
+    bool isInWall(Who who) const { return mIsInWall[who]; }
+
+private:
+    Vec3 placeInFormation(Who who, bool attacks) const;
+    Vec3 usualPlace(MTC_RESTART_ID kind, Who who) const;
+    Vec3 placeAtPenalty(Who who) const;
+    void buildWall();
+    void waitOnside();
+    void spreadOut(Who taker);
+
+    PerMan<bool> mIsInWall = {};
+};
+
+inline constexpr float kLeastRoom = 1;  // metres that any two keep from each other, when play starts anew and later
+
+// Where he wants to go during this step, whose ball and scene are known already.
+Vec3 placeAfter(const Situation& now, const Step& step, Who who);
+// Whether team mates don't make room for each other in this step, but stay as close together as a restart has put them.
+bool staysClose(const Situation& now, const Step& step, Who who);
+
+}  // namespace sandbox::matches
