@@ -68,9 +68,7 @@ Routine PlayGuide(Ref<SSvGameGuide> guide, ReportSeen report, Base::Drama::onReq
 
 Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int)>& target) {
     return bind(&owner, [target](Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
-        Node* node = target(request);
-        if (!node) logWarning("the story asks for ", request, ", which its screen can't show");
-        Base::Drama::PointFor(director, node);
+        Base::Drama::PointFor(director, target(request));
     });
 }
 

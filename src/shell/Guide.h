@@ -42,6 +42,7 @@ struct GuideOptions {
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, GuideOptions options, Base::Drama::onRequest request = {});
 
 // For a guide that asks its screen to show something: points at what `target` gives for the request's number.
+// For a number that the screen doesn't know, `target` returns LogUnknownRequest() of PointFor.h.
 Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int request)>& target);
 
 // Tells a story over the screen, and waits for its end.

@@ -10,8 +10,12 @@
 #include "framework/scene/Manager.h"
 #include "model/BaseData.h"
 #include "model/Context.h"
+#include "model/open/HumanResource.h"
 #include "model/open/Skit.h"
 #include "model/open/Start.h"
+#include "model/open/Strategy.h"
+#include "model/open/Town.h"
+#include "model/squad/OrganizationModel.h"
 #include "sandbox/server/World.h"
 #include "shell/auto/Flow.h"
 #include "shell/skit/Commands.h"
@@ -20,6 +24,7 @@
 #include "tests/Log.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tools/samples/Common.h"
 #include "ui/Background.h"
 
 #include <gtest/gtest.h>
@@ -115,6 +120,41 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     press("OK");
     EXPECT_EQ(log, "asked 1 done silent");
     EXPECT_TRUE(usable("m_btn_reload_pi"));
+}
+
+TEST(Skit, goesOnWhenItsScreenLacksWhatItAsksFor) {
+    begin();
+    server().visit([](sandbox::World& world) { world.career().guides_seen.clear(); });
+    constexpr int kUnknown = 999;
+    expectError("想定していないSKIT_CL_FLAGです.999");
+    auto tactics = New<Tactics::Builder>();
+    auto combos = New<FormationCombo::Builder>();
+    tactics->mModel = combos->mModel = Samples::team();
+    struct {
+        Ref<Open::Builder> screen;
+        const char* where;
+    } cases[] = {
+        {tactics, "戦術では"},
+        {combos, ""},
+        {New<TownTop::Builder>(), "タウンでは"},
+        {Samples::builderFor("Stadium"), "スタジアムでは"},
+        {New<ScoutSelection::Builder>(), "スカウトでは"},
+    };
+    for (auto& [screen, where] : cases) {
+        SCOPED_TRACE(where);
+        open(screen);
+        settle(90);  // a guide waits a little before it begins
+        ASSERT_EQ(current(), "Overlay");
+
+        takeComplaints();
+        Node::FindActive("Director")->GetComponent<Director>()->Request(kUnknown);
+        EXPECT_EQ(takeComplaints(), std::string(where) + "想定していないSKIT_CL_FLAGです.999\n");
+        for (int taps = 0; taps < 20 && current() == "Overlay"; ++taps) {
+            press("btnText");
+            settle(140);  // it may point at something
+        }
+        EXPECT_NE(current(), "Overlay");
+    }
 }
 
 TEST(Skit, neverDarkensAScreenAtWhichItPointsFirst) {

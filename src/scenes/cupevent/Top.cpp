@@ -14,6 +14,7 @@
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/Director.h"
+#include "shell/skit/PointFor.h"
 #include "ui/PickUp.h"
 
 namespace Palvo::Scenes::EventCCT::Top {
@@ -85,7 +86,7 @@ class Scene : public Screen<Builder, View> {
             Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*button.node(), corner);
             co_await seconds(kPointingTime);
             if (pointer) pointer->Release();
-        } else logError("想定していないSKIT_CL_FLAGです.", id);
+        } else Palvo::Base::Drama::LogUnknownRequest(id);
         if (director) director->CLRequestDone();
     }
 

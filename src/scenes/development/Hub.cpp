@@ -363,7 +363,7 @@ Routine Scene::ShowGuideHighlight(Handle<Palvo::Base::Drama::Director> director,
     if (mBuilder->mSelectedTabIndex != 0) logWarning("プレースタイルタブが選択されていないため強調表示できません.");
     else if (id == GameDef::SKIT_CL_FLAG_GROW_PLAYSTYLE) target = mView->mTab->Badge(0).node().parent();  // the tab
     else if (id < GameDef::SKIT_CL_FLAG_GROW_PS_BUFF || id > GameDef::SKIT_CL_FLAG_GROW_PS_AWAKE)
-        logError(Format::text("育成画面_プレースタイルタブでは想定していないSKIT_CL_FLAGです.{0}", id));
+        Palvo::Base::Drama::LogUnknownRequest(id, "育成画面_プレースタイルタブでは");
     else
         for (TabContents* section : mView->sections())
             if (!target) target = section->GetGuideHighlightRt(id);

@@ -19,6 +19,7 @@
 #include "shell/scene/CueSheetUse.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/Director.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/PickUp.h"
 #include "ui/Sound.h"
@@ -69,7 +70,7 @@ class Scene : public Screen<Builder, View> {
             Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*mView->mScrollRect.node());
             co_await seconds(kPointingTime);
             if (pointer) pointer->Release();
-        } else logError(Format::text("移籍特訓では想定していないSKIT_CL_FLAGです.{0}", flag));
+        } else Palvo::Base::Drama::LogUnknownRequest(flag, "移籍特訓では");
         if (director) director->CLRequestDone();
     }
 

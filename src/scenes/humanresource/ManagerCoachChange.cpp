@@ -20,6 +20,7 @@
 #include "scenes/organization/DeckEdits.h"
 #include "shell/Guide.h"
 #include "shell/StepFlow.h"
+#include "shell/skit/PointFor.h"
 #include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "ui/PickUp.h"
@@ -275,7 +276,8 @@ class Scene : public Screen<Builder, View> {
     Routine Tutorial() {
         auto pointer = PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_HOME_KLD) return Header::instance().mBkBtn.node();  // the way home
-            return request == GameDef::SKIT_CL_FLAG_TEAM_HC ? firstCard() : nullptr;
+            if (request == GameDef::SKIT_CL_FLAG_TEAM_HC) return firstCard();
+            return Palvo::Base::Drama::LogUnknownRequest(request, "監督交代では");
         });
         constexpr float kPause = .7f;  // seconds, unless a tap ends it
         co_await StepFlow::WaitTap(kPause);

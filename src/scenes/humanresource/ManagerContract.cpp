@@ -9,6 +9,7 @@
 #include "scenes/humanresource/Staff.h"
 #include "shell/Guide.h"
 #include "shell/skit/NationalGuide.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
 #include "ui/Moves.h"
@@ -152,7 +153,8 @@ class Scene : public Screen<Builder, View> {
             if (mShown.empty()) return nullptr;
             if (!mIsPointing) Select(mShown[0]);
             mIsPointing = true;
-            return mView->mBriefDetail->PartFor(request);
+            Node* part = mView->mBriefDetail->PartFor(request);
+            return part ? part : Palvo::Base::Drama::LogUnknownRequest(request, "監督獲得画面では");
         });
         mView->StartRoutine(PlayGuide(mGuide, pointer, panel));
     }

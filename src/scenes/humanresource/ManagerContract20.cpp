@@ -7,6 +7,7 @@
 #include "scenes/humanresource/Managers.h"
 #include "scenes/humanresource/Staff.h"
 #include "shell/Guide.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/Afterimage.h"
 
@@ -53,9 +54,11 @@ class Scene : public Screen<Builder, View> {
         });
         PopulateManagerList();
         Staff::WelcomeManager(*mBuilder);  // the one whom the user has just signed, if any
-        mView->StartRoutine(PlayGuide(mGuide, PointsAt(*this, [this](int request) {
+        mView->StartRoutine(PlayGuide(mGuide, PointsAt(*this, [this](int request) -> Node* {
             auto* first = mView->mScrollRect.row(0);
-            return first ? first->PartFor(request) : nullptr;
+            if (!first) return nullptr;
+            Node* part = first->PartFor(request);
+            return part ? part : Palvo::Base::Drama::LogUnknownRequest(request, "スカウトでは");
         })));
     }
 

@@ -24,6 +24,7 @@
 #include "shell/Guide.h"
 #include "shell/Resource.h"
 #include "shell/StepFlow.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/Afterimage.h"
 #include "ui/Buttons.h"
@@ -292,7 +293,7 @@ class Scene : public Screen<Builder, View> {
             if (request == GameDef::SKIT_CL_FLAG_SCOUT_LV) return mView->mScoutPanel->mScoutLv2Step.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SCOUT_AGENT) return mView->mScoutPanel.node();
             if (request == GameDef::SKIT_CL_FLAG_SCOUT_PLAYER) return FirstOpenRow();
-            return nullptr;
+            return Palvo::Base::Drama::LogUnknownRequest(request, "スカウトでは");
         });
     }
 
@@ -302,6 +303,8 @@ class Scene : public Screen<Builder, View> {
             auto* row = mView->mScrollRect.row(i);
             if (row && mCandidates[i].canBeSigned()) return &row->node();
         }
+        if (mCandidates.empty()) logError("スカウト選手が0件のため, 強調表示できません");
+        else logError("スカウト可能な選手が存在しないため, 強調表示できません");
         return nullptr;
     }
 

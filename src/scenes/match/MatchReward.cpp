@@ -128,7 +128,7 @@ class Scene : public Screen<Builder, View> {
         Node* place = nullptr;  // without one, the guide goes on at once
         if (request == GameDef::SKIT_CL_FLAG_REWARD_INCOME) place = &mView->mIncomeRect->node();
         else if (request == GameDef::SKIT_CL_FLAG_REWARD_ITEM) place = &mView->mRewardList->node();
-        else logError(Format::text("想定していないSKIT_CL_FLAGです.{0}", request));
+        else Palvo::Base::Drama::LogUnknownRequest(request);
         Palvo::Base::Drama::PointFor(director, place);
     }
 

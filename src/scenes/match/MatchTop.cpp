@@ -298,7 +298,7 @@ void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
     Node* place = nullptr;  // without one, the guide goes on at once
     if (!missions.active()) logError("対戦ミッションボタンが表示されていないため強調表示ができません.");
     else if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MATCH_MENU_MISSION) place = &missions;
-    else logError(Format::text("試合前では想定していないSKIT_CL_FLAGです.{0}", request));
+    else Palvo::Base::Drama::LogUnknownRequest(request, "試合前では");
     Palvo::Base::Drama::PointFor(director, place);
 }
 

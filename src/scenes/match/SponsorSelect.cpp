@@ -113,7 +113,7 @@ class Scene : public Screen<Builder, View> {
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         bool isMoney = request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY;
         bool isMission = request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION;
-        if (!isMoney && !isMission) logError(Format::text("想定していないSKIT_CL_FLAGです.{0}", request));
+        if (!isMoney && !isMission) Palvo::Base::Drama::LogUnknownRequest(request);
 
         auto* first = mView->mScrollList.row(0);
         Node* place = nullptr;  // without one, the guide goes on at once

@@ -77,7 +77,8 @@ class Scene : public Screen<Builder, View> {
     // The guide asks for the button of the combo: to be pointed at for a moment, or to be the only one that can be tapped. After any
     // other request it just goes on.
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
-        Node* target = request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO ? mView->mExecFComboBtn.node() : nullptr;
+        bool isKnown = request == GameDef::SKIT_CL_FLAG_TEAM_ORDER_AUTO_COMBO;
+        Node* target = isKnown ? mView->mExecFComboBtn.node() : Palvo::Base::Drama::LogUnknownRequest(request);
         bool forcesTap = mBuilder->mGuide->cl_flag == 1;
         if (!target || !forcesTap) return Palvo::Base::Drama::PointFor(director, target);
         mIsTapForced = true;

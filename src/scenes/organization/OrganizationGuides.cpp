@@ -177,7 +177,7 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
             auto* icon = view.mField->GetIcon(player);
             return pointAt(icon ? &icon->node() : view.mReserveBtn.node());
         }
-        default: logError(Format::text("編成では想定していないSKIT_CL_FLAGです.{0}", request)); return director.CLRequestDone();
+        default: Palvo::Base::Drama::LogUnknownRequest(request, "編成では"); return director.CLRequestDone();
     }
 }
 

@@ -12,6 +12,7 @@
 #include "shell/Guide.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
 
@@ -140,10 +141,11 @@ class Scene : public Screen<Builder, View> {
     void Explain(int entry) {
         if (!isCup() && !isLeague()) return;
         auto& guide = isCup() ? mBuilder->mCachedCupResponse->guide : mBuilder->mCachedLeagueResponse->guide_league;
-        auto target = [this, entry](int request) {
-            auto* row = mView->mScrollRect.row(entry);
+        auto target = [this, entry](int request) -> Node* {
             bool isKnown = request == GameDef::SKIT_CL_FLAG_CUPSEL_TOP || request == GameDef::SKIT_CL_FLAG_LEAGUESEL_ZPL;
-            return row && isKnown ? row->mCell.node() : nullptr;
+            if (!isKnown) return Palvo::Base::Drama::LogUnknownRequest(request);
+            auto* row = mView->mScrollRect.row(entry);
+            return row ? row->mCell.node() : nullptr;
         };
         auto untold = std::exchange(guide, nullptr);
         mView->StartRoutine(PlayGuide(untold, PointsAt(*this, target)));

@@ -8,6 +8,7 @@
 #include "model/open/SecondCareer.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
 #include "ui/EventListener.h"
@@ -84,8 +85,14 @@ class Scene : public Screen<Builder, View> {
 
         auto targetOf = [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_MEDAL) return mView->mCounter.node();
-            bool wantsClub = request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM;
-            if (!wantsClub || mBuilder->mSelectTabType != TabType::Match) return nullptr;
+            // The message speaks of a player's page, but means this one.
+            if (request != GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM)
+                return Palvo::Base::Drama::LogUnknownRequest(request, "育成画面_プレースタイルタブでは");
+
+            if (mBuilder->mSelectTabType != TabType::Match) {
+                logWarning("対戦ミッションタブが選択されていないため強調表示できません.");
+                return nullptr;
+            }
             auto* first = mView->mMatchMissionList.row(0);
             return first ? &first->node() : nullptr;
         };

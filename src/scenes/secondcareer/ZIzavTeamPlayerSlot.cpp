@@ -14,6 +14,7 @@
 #include "scenes/secondcareer/TeamPlayerSlotModel.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "widgets/CardGrid.h"
 #include "widgets/SmallControls.h"
@@ -118,7 +119,7 @@ class Scene : public Screen<Builder, View> {
 
         auto targetOf = [this](int request) {
             bool isBonus = request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP;
-            return isBonus ? mView->mExpUpObj.node() : nullptr;
+            return isBonus ? mView->mExpUpObj.node() : Palvo::Base::Drama::LogUnknownRequest(request);
         };
         auto guide = std::exchange(model().Guide, nullptr);  // the model is shown again when the user comes back, the guide isn't
         // `byMainCall`: the main career's call tells the server that the guide has been seen.

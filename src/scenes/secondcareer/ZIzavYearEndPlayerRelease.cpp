@@ -21,6 +21,7 @@
 #include "scenes/humanresource/Staff.h"
 #include "shell/Guide.h"
 #include "shell/Resource.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/Afterimage.h"
 #include "ui/Buttons.h"
@@ -139,7 +140,7 @@ class Scene : public Screen<Builder, View> {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_RELEASE) return mView->mToReleaseBtn.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_TOTAL) return mView->mSumUp.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_PAY) return mView->mPayBtn.node();
-            return nullptr;
+            return Palvo::Base::Drama::LogUnknownRequest(request);
         };
         // `byMainCall`: the main career's call tells the server that the guide has been seen.
         mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, targetOf)));

@@ -9,6 +9,7 @@
 #include "scenes/secondcareer/Agents.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
@@ -80,8 +81,11 @@ class Scene : public Screen<Builder, View> {
         if (window) window->AddScene();
 
         auto targetOf = [this](int request) -> Node* {
-            if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) return mView->mTabPi.node();
-            if (request != GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_BANNER) return nullptr;
+            if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) {
+                logInfo("GB資金タブ強調表示");
+                return mView->mTabPi.node();
+            }
+            if (request != GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_BANNER) return Palvo::Base::Drama::LogUnknownRequest(request);
             auto* first = mView->mTollList.row(0);
             return first ? &first->node() : nullptr;
         };

@@ -83,8 +83,8 @@ class Scene : public Strategy::DeckScreen<Builder, View> {
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         bool isKnown = request == GameDef::SKIT_CL_FLAG_FCOMBO_DBLVOLANTE;
         auto* cell = isKnown ? CellOfGuide() : nullptr;
-        if (!isKnown) logWarning("想定していないSKIT_CL_FLAGです.", request);
-        else if (!cell) logWarning("フォーメーションコンボのデータが無い為, 強調表示できません.");
+        if (!isKnown) Palvo::Base::Drama::LogUnknownRequest(request);
+        else if (!cell) logError("フォーメーションコンボのデータが無い為, 強調表示できません.");
         Palvo::Base::Drama::PointFor(director, cell ? &cell->node() : nullptr);
     }
 

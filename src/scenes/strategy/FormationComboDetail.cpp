@@ -210,7 +210,7 @@ class Scene : public Screen<Builder, View> {
                        : request == GameDef::SKIT_CL_FLAG_FCOMBO_TACTICS ? tabs.mTactics.node()
                                                                          : nullptr;
         // The message speaks of the town, but means this window.
-        if (!target) logWarning("タウンでは想定していないSKIT_CL_FLAGです.", request);
+        if (!target) Palvo::Base::Drama::LogUnknownRequest(request, "タウンでは");
         Node* also = request == GameDef::SKIT_CL_FLAG_FCOMBO_PLAYER ? mView->mSummary->mDiagram.node() : nullptr;
         Palvo::Base::Drama::PointFor(director, target, also);
     }

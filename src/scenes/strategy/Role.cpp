@@ -151,7 +151,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         bool isKnown = request == GameDef::SKIT_CL_FLAG_ROLL_EXPPLUS || request == GameDef::SKIT_CL_FLAG_TEAM_ROLL_EXP_UP;
-        if (!isKnown) logWarning("役割設定では想定していないSKIT_CL_FLAGです.", request);
+        if (!isKnown) Palvo::Base::Drama::LogUnknownRequest(request, "役割設定では");
         Palvo::Base::Drama::PointFor(director, isKnown ? mView->mIconSets[kExpUp].node() : nullptr);
     }
 

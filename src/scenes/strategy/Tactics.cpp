@@ -121,7 +121,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         bool isKnown = request == GameDef::SKIT_CL_FLAG_TACTICS_BKTHROUGHCENTER;
-        if (!isKnown) logWarning("戦術では想定していないSKIT_CL_FLAGです.", request);
+        if (!isKnown) Palvo::Base::Drama::LogUnknownRequest(request, "戦術では");
 
         constexpr int kCenter = TacticsDef::CENTER_ATTACK - TacticsDef::BALANCE;
         Node* target = isKnown ? mView->mTacticsIcon[kCenter].node() : nullptr;  // without one, the guide just goes on

@@ -4,6 +4,7 @@
 #include "api/Menu.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
@@ -97,8 +98,7 @@ class FacilityScene : public Screen<Builder, View> {
         Explain(guide, ReportSeen::Always, *mView, [this](int flag) -> Node* {
             if (flag == KindOf(kType).expansionFlag) return mView->mExpansionBtn.node();
             if (flag == KindOf(kType).additionFlag) return &mView->mScrollRect.row(0)->node();  // the free place
-            logError(Format::text(KindOf(kType).unknownFlagLog, flag));
-            return nullptr;
+            return Palvo::Base::Drama::LogUnknownRequest(flag, KindOf(kType).unknownFlagPlace);
         });
     }
 

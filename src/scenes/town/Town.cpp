@@ -26,7 +26,7 @@ static constexpr Kind kKinds[] = {
         .questionKey = "eq_add_setup_stadium_comfirm",
         .doneKey = "eq_add_setup_stadium_complete",
         .doneAutoKey = "eq_add_setup_stadium_complete_auto_set",
-        .unknownFlagLog = "スタジアムでは想定していないSKIT_CL_FLAGです.{0}",
+        .unknownFlagPlace = "スタジアムでは",
         .unknownComboLog = "コンボが発生しないスタジアム設備が存在します."},
     {.building = AbName::Town::ClubHouse,
         .windowPicture = AbName::Town::ClubHousePopup,
@@ -41,7 +41,7 @@ static constexpr Kind kKinds[] = {
         .questionKey = "eq_add_setup_clubhouse_comfirm",
         .doneKey = "eq_add_setup_clubhouse_complete",
         .doneAutoKey = "eq_add_setup_clubhouse_complete_auto_set",
-        .unknownFlagLog = "クラブハウスでは想定していないSKIT_CL_FLAGです.{0}",
+        .unknownFlagPlace = "クラブハウスでは",
         .unknownComboLog = "コンボが発生しないクラブハウス設備が存在します."},
 };
 

@@ -22,7 +22,8 @@ struct Kind {
     int expansionFlag;  // the request by which its guide points at the button for an expansion
     int additionFlag;   // the same for the free place in the list of things
     const char *levelKey, *unitKey, *maxCostKey, *questionKey, *doneKey, *doneAutoKey;
-    const char *unknownFlagLog, *unknownComboLog;
+    const char* unknownFlagPlace;  // begins the log about what a guide asks for in vain
+    const char* unknownComboLog;
 };
 const Kind& KindOf(Type type);
 

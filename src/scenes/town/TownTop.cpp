@@ -7,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "scenes/town/Sky.h"
+#include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 #include "ui/Tween.h"
@@ -131,8 +132,7 @@ class Scene : public Screen<Builder, View> {
         Explain(town.guide_town, ReportSeen::IfNeeded, *mView, [this](int flag) -> Node* {
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_STADIUM) return mView->mStadium.node();
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_CLUBHOUSE) return mView->mClubHouse.node();
-            logError(Format::text("タウンでは想定していないSKIT_CL_FLAGです.{0}", flag));
-            return nullptr;
+            return Palvo::Base::Drama::LogUnknownRequest(flag, "タウンでは");
         });
     }
 

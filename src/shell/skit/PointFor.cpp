@@ -20,4 +20,9 @@ void PointFor(Director& director, Node* target, Node* also) {
     else director.CLRequestDone();
 }
 
+Node* LogUnknownRequest(int request, const char* where) {
+    logError(where, "想定していないSKIT_CL_FLAGです.", request);
+    return nullptr;
+}
+
 }  // namespace Palvo::Base::Drama
