@@ -41,11 +41,13 @@ struct Phone : engine::Device,
     void show() override { note("show", ""); }
 
     Callback<Answer> posted;
+    std::string picture;  // the path of the one that is posted
     SocialNetwork* socialNetwork() override { return this; }
     void logIn(const Callback<engine::OutsideUser>& answered) override { login = answered; }
-    void post(const engine::OutsideUser&, const String& text, const Array<String>& tags, const String& picture,
+    void post(const engine::OutsideUser&, const String& text, const Array<String>& tags, const String& address,
         const Callback<Answer>& answered) override {
-        note("post", String::join(",", {text, String::join(",", tags), picture}));
+        note("post", String::join(",", {text, String::join(",", tags), address}));
+        picture = std::string(address.replace("file://", ""));
         posted = answered;
     }
 

@@ -148,6 +148,9 @@ int main(int argc, char** argv) {
     listeners.Append(new Listener);
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
+    // Half of the work of a test that draws was to compile shaders, the same ones as all others. Now the next tests find them here.
+    auto program = std::filesystem::read_symlink("/proc/self/exe");
+    setenv("MESA_SHADER_CACHE_DIR", (program.parent_path() / "shaders").c_str(), 0);
     setenv("LP_NUM_THREADS", "1", 0);  // of the software renderer: the tests themselves already run side by side
 
     std::map<pid_t, Running> running;

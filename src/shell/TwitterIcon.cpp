@@ -1,5 +1,6 @@
 #include "shell/TwitterIcon.h"
 
+#include "engine/Files.h"
 #include "engine/Node.h"
 #include "engine/T.h"
 #include "shell/Share.h"
@@ -22,7 +23,14 @@ void TwitterIcon::Open() {
     if (!node().active()) return;
     auto tags = mInitArg.mHashTags.where([](auto& tag) { return !tag.empty(); }).map([](auto& tag) { return "#" + tag; });
     if (tags.empty()) tags = Array<String>{""};  // a post always has a list of tags
-    Base::Twitter::Tweet::Execute(mInitArg.onDone, mInitArg.mDefaultMessage, tags, mInitArg.ssFilePath);
+
+    // The picture is only for this post. The screen couldn't delete it: its onDone isn't called if it has closed meanwhile.
+    std::string picture(mInitArg.ssFilePath);
+    auto done = unbound([picture, onDone = mInitArg.onDone](bool isPosted) {
+        if (!picture.empty()) files::remove(picture);
+        onDone(isPosted);
+    });
+    Base::Twitter::Tweet::Execute(done, mInitArg.mDefaultMessage, tags, mInitArg.ssFilePath);
 }
 
 }  // namespace Palvo::Scenes::Shared

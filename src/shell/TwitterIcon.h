@@ -13,7 +13,7 @@ public:
         Callback<bool> onDone;
         String mDefaultMessage = "";
         Array<String> mHashTags;  // without "#"
-        String ssFilePath = "";
+        String ssFilePath = "";   // of the picture, which is deleted after the post
     };
     void Init(const TwitterIconArgument& argument);
     void SetssFilePath(const String& path) { mInitArg.ssFilePath = path; }

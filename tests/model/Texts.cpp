@@ -94,7 +94,7 @@ TEST(Texts, ofPrizes) {
         EXPECT_EQ(ToLbl(one), c.label) << c.type;
         EXPECT_EQ(GetItemIconTagWithNum(one), c.withNum) << c.type;
     }
-    EXPECT_EQ(GetPrizeNameWithNum(prize(4, 0, 1500)), "Money ×1500");
+    EXPECT_EQ(GetPrizeNameWithNum(prize(4, 0, 1500)), "Money ×1,500");
     EXPECT_EQ(ToUIDialogType(prize(2, 10010049, 1)), Scenes::Dialog::Resource::TicketLoandeal);
 
     EXPECT_FALSE(HasEnuf(prize(4, 0, 1)));

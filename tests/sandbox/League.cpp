@@ -187,6 +187,7 @@ TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     auto result = ask(world, Follow::FollowMatchResultRequest());
     EXPECT_EQ(std::pair(result->team_info_home->team_color, result->team_info_away->team_color), std::pair(own, rival));
 
+    beginTutorial(world);
     auto shirtsOfFirstMatch = [&] {
         auto header = ask(world, TutorialV3MatchLeagueMatchExecRequest())->header;
         return std::pair(header->team_home->team_edit->uni_color1, header->team_away->team_edit->uni_color1);

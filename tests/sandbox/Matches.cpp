@@ -10,6 +10,7 @@
 #include "matchcore/Predicates.h"
 #include "sandbox/matches/Play.h"
 #include "sandbox/matches/Playsets.h"
+#include "sandbox/matches/Results.h"
 #include "tests/matchcore/Matches.h"
 
 #include <gtest/gtest.h>
@@ -37,6 +38,15 @@ static Play played(const Lineup& home, const Lineup& away, int seed) {
     Play play(home, away, Kind::League, uint64_t(seed));
     play.run();
     return play;
+}
+
+// A league match between equal teams as its result tells it. To make its replay as well would take four times as long.
+static Match resultOf(int seed) {
+    Side home = teamOf(50);
+    Side away = teamOf(50);
+    Match match;
+    tellResult(match, played(lineupOf(home), lineupOf(away), seed), {&home, &away});
+    return match;
 }
 
 // Per team and match, over a hundred matches.
@@ -317,7 +327,7 @@ TEST(Matches, tellOfEachPlayerWhatHeDid) {
     std::map<std::string, int> remarks;
     int all = 0;
     for (int seed = 1; seed <= 30; ++seed) {
-        Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        Match match = resultOf(seed);
         for (auto& scores : match.scores)
             for (auto& score : scores) {
                 ++remarks[std::string(score->comment)];
@@ -334,7 +344,7 @@ TEST(Matches, markDefendersByTheGoalsAgainstThemAndPraiseNobodyWhoWasBad) {
     double marks[2] = {}, defenders[2] = {};  // with no goal against them, and with three
 
     for (int seed = 1; seed <= 80; ++seed) {
-        Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        Match match = resultOf(seed);
         for (int team : {0, 1})
             for (auto& score : match.scores[team]) {
                 int against = match.goals[1 - team];
@@ -625,7 +635,7 @@ TEST(Matches, areSummedUpInManyWays) {
     constexpr int kMatches = 200;
     std::map<std::string, int> sentences;
     for (int seed = 1; seed <= kMatches; ++seed) {
-        Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        Match match = resultOf(seed);
         for (auto& stats : match.stats) ++sentences[std::string(stats->comment)];
     }
     EXPECT_GT(sentences.size(), 10);

@@ -49,7 +49,7 @@ struct NurtureRuns : testing::Test {
             row.cell_list.find([&](auto& card) { return !card->disable_match && !cardsPlayed.contains(card->cell_type); });
         int place = fresh && !isAuto ? (*fresh)->pos_x : board->auto_card_index;
         costs.insert(row.cell_list[0]->need_ap);
-        world.transact(sandbox::Mode::Main, [&] { world.career().resource->sche_en = row.cell_list[0]->need_ap; });
+        world.career().resource->sche_en = row.cell_list[0]->need_ap;
         cardsPlayed.insert(ask(world, EventNurtureMapMoveExecRequest(row.total_idx, place, isAuto))->cell_type);
     }
 
@@ -58,10 +58,12 @@ struct NurtureRuns : testing::Test {
         auto menu = ask(world, Menu(1));
         if (menu->flag_player_empty[menu->active_deck_idx - 1])
             ask(world, EventNurtureTeamOrderAutoSetPrematchRequest(menu->active_deck_idx));
-        Match::MatchCoachingSetRequest defend({.id = MatchCoachingDef::DEFEND_WITH_FULL_POWER,
-            .category = sandbox::kNurtureCategory,
-            .deck_idx = menu->active_deck_idx});
-        EXPECT_FALSE(ask(world, defend)->effect_result_list.empty());
+        if (!isAuto) {  // else nobody is there to coach
+            Match::MatchCoachingSetRequest defend({.id = MatchCoachingDef::DEFEND_WITH_FULL_POWER,
+                .category = sandbox::kNurtureCategory,
+                .deck_idx = menu->active_deck_idx});
+            EXPECT_FALSE(ask(world, defend)->effect_result_list.empty());
+        }
         ask(world, Exec(menu->active_deck_idx));
     }
 
@@ -232,10 +234,7 @@ TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
 TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {
     isAuto = true;
     for (int days : {kDaysOfShortRun, kDaysOfLongRun}) {
-        for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure();) {
-            world.career().resource->sche_en = 100;
-            ASSERT_NO_THROW(step());
-        }
+        for (begin(); saved(world).run && !HasFailure();) ASSERT_NO_THROW(step());
         EXPECT_EQ(saved(world).best_day, days);
         EXPECT_EQ(std::exchange(costs, {}), std::set{days == kDaysOfShortRun ? 5 : 15})
             << "a player with five stars has his price";

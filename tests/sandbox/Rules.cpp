@@ -40,15 +40,14 @@ struct Rules : testing::Test {
     Rules() { world.create(); }
 
     Mission& mission(int id) { return rowOf(missionsOf(world), &Mission::id, id); }
-    // "" when the call is answered.
-    String refusalOf(const wire::Table& call) {
-        Ref<RORUR::Http::Request> request = static_cast<RORUR::Http::Request*>(call.make());
+    // Whether somebody answers the call, if only by refusing it.
+    static bool isAnswered(const RORUR::Http::Request& request, World& world) {
         try {
-            reply(*request, world);
+            reply(request, world);
         } catch (const Refusal& refusal) {
-            return refusal.message;
+            return !refusal.message.contains(".do");  // else it names the call that nobody knows
         }
-        return "";
+        return true;
     }
     // Goes home and reads what it tells.
     Ref<Common::HomeResponse> visit() {
@@ -71,13 +70,16 @@ struct Rules : testing::Test {
 
 TEST_F(Rules, everyTwinIsAnsweredLikeItsMainCallAndLeavesTheMainCareerAlone) {
     std::vector<std::pair<const wire::Table*, bool>> twins;
-    auto isAnswered = [&](const wire::Table& call) { return !refusalOf(call).contains(".do"); };
+    auto isCallAnswered = [&](const wire::Table& call) {
+        Ref<RORUR::Http::Request> request = static_cast<RORUR::Http::Request*>(call.make());
+        return isAnswered(*request, world);
+    };
     for (auto* table = wire::kTables; *table; ++table)
-        if ((*table)->call && (*table)->call->twin) twins.emplace_back((*table)->call->twin, isAnswered(**table));
+        if ((*table)->call && (*table)->call->twin) twins.emplace_back((*table)->call->twin, isCallAnswered(**table));
     ASSERT_GE(twins.size(), 74u);
     std::string before = wire::toJson(world.career());
     for (auto [twin, isMainAnswered] : twins)
-        if (isMainAnswered) EXPECT_FALSE(refusalOf(*twin).contains(".do")) << twin->name;
+        if (isMainAnswered) EXPECT_TRUE(isCallAnswered(*twin)) << twin->name;
     EXPECT_EQ(wire::toJson(world.career()), before);
 
     EXPECT_EQ(ask(world, ZIzavTeamEdit::ZIzavTeamEditNameSetRequest("Second"))->name, "Second");
@@ -92,11 +94,16 @@ TEST_F(Rules, everyCallThatTheClientSendsIsAnswered) {
         "HRPlayerTryoutPassExec.do", "HRScoutOffer.do", "HRScoutOfferExec.do", "RegistPellaId.do",
         "TeamPlayerExtendContinueView.do", "TeamPlayerExtendExec.do", "TeamPlayerExtendList.do", "dbg/DbgLogin.do",
         "dbg/DbgRegistAccount.do"};
+    World newcomer(files::dataFolder() + "/newcomers");
+    beginTutorial(newcomer);
     std::set<std::string_view> unanswered;
     for (auto* table = wire::kTables; *table; ++table) {
         if (!(*table)->call) continue;
         std::string_view path = (*table)->call->path;  // two classes can have the same
-        if (refusalOf(requestFor(path)->GetTable()).contains(".do")) unanswered.insert(path);
+        auto request = requestFor(path);
+        wire::readJson(R"({"goal_ridx": -1})", *request);  // or developers' matches would be searched for a goal of the keeper
+        bool isOfTutorial = path.starts_with("tutorial/");
+        if (!isAnswered(*request, isOfTutorial ? newcomer : world)) unanswered.insert(path);
     }
     EXPECT_EQ(unanswered, unsent);
 }

@@ -1,4 +1,3 @@
-#include "api/Tutorial.h"
 #include "engine/Files.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Showcase.h"
@@ -8,29 +7,18 @@
 #include <benchmark/benchmark.h>
 
 #include <cstdio>
-#include <cstdlib>
 
-using namespace Palvo::HttpRequest::Tutorial;
 using namespace sandbox;
 
 namespace {
-
-std::unique_ptr<World> newWorld(const char* club) {
-    setenv("PALVO_NEW_CLUB", club, 1);
-    auto world = std::make_unique<World>(files::dataFolder() + "/worlds");
-    world->create();
-    return world;
-}
 
 // One for each player whom the answers of the tutorial can bring.
 std::vector<std::unique_ptr<World>> newcomers() {
     std::vector<std::unique_ptr<World>> worlds;
     for (int first : {1, 2})
         for (int second : {1, 2}) {
-            worlds.push_back(newWorld("small"));
-            TutorialV3ChoiceRecordRequest answers;
-            answers.choices = {first, second};
-            ask(*worlds.back(), answers);
+            worlds.push_back(std::make_unique<World>(files::dataFolder() + "/worlds"));
+            beginTutorial(*worlds.back(), {first, second});
         }
     return worlds;
 }
@@ -41,9 +29,10 @@ std::vector<std::unique_ptr<World>> newcomers() {
 static void seeds(benchmark::State& state) {
     for (auto _ : state) {
         FreshHome home;
-        auto grown = newWorld("grown");
+        World grown(files::dataFolder() + "/worlds");
+        grown.create();
         int showcase = 1;
-        while (!isFullShowcase(*grown, showcase)) ++showcase;
+        while (!isFullShowcase(grown, showcase)) ++showcase;
         std::printf("kSeedOfShowcase = %d\n", showcase);
         std::fflush(stdout);
 

@@ -1,7 +1,9 @@
 #include "model/open/Development.h"
 #include "model/open/Players.h"
 
+#include "api/GameDef.h"
 #include "api/Grow.h"
+#include "engine/T.h"
 #include "framework/Localize.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
@@ -100,6 +102,24 @@ TEST(DevelopmentHub, hasCleanTabsInEveryLanguage) {
             EXPECT_EQ(flaws(), "") << language << " " << tab;
             picture("hub" + std::to_string(language) + std::to_string(tab));
         }
+    }
+}
+
+TEST(DevelopmentHub, namesTheClubWhoseMoneyAPlayerOnLoanCosts) {
+    auto hub = develop(kNovice, [](World& world, SSvPlayerDetail& player) {
+        player.d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+        world.amount(GameDef::PRIZE_TYPE_ZIZAV_COIN) = 331'000;
+    });
+    for (int language : Palvo::Base::Localize::kLanguages) {
+        press("back");
+        Palvo::Base::Localize::Manager::SetLanguage(language);
+        open(hub);
+        press("mStepBtn");
+        EXPECT_EQ(shown("mOwnedTtlTxt"), T("home_other_career").view());
+        EXPECT_NE(shown("mOwnedValTxt").find("331,000"), std::string::npos);
+        EXPECT_EQ(flaws(), "");
+        picture("loan-cost" + std::to_string(language));
+        press("mBtnCancel");
     }
 }
 

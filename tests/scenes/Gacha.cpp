@@ -16,6 +16,7 @@
 #include "sandbox/server/rules/Skits.h"
 #include "scenes/gacha/Binder.h"
 #include "scenes/gacha/Screenshot.h"
+#include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/Stages.h"
@@ -448,8 +449,9 @@ TEST(Gacha, theSharedPictureIsCutToTheResultAndHasAllCards) {
     press("mConfirmBtnPi");
     press("mTwitterIconPi");  // while the cards are still flying in
 
-    auto file = files::list(files::cacheFolder()).where([](auto& name) { return name.startsWith(" GachaResult"); }).get(0);
-    auto shot = engine::Texture::fromFile(files::read(files::cacheFolder() + "/" + std::string(file)).value_or(""));
+    // Without a network to post to, the user gets a copy.
+    std::string folder = std::string(std::getenv("HOME")) + "/Pictures/";
+    auto shot = engine::Texture::fromFile(files::read(folder + std::string(files::list(folder).get(0))).value_or(""));
     ASSERT_TRUE(shot);
     EXPECT_EQ(shot->width(), 750);
     EXPECT_NEAR(shot->height(), 1130, 100);
@@ -460,6 +462,23 @@ TEST(Gacha, theSharedPictureIsCutToTheResultAndHasAllCards) {
     for (size_t i = 0; i < pixels.size(); i += 4)
         bandSize += Color::hex(uint32_t(pixels[i] << 16 | pixels[i + 1] << 8 | pixels[i + 2])) == palette::kBonus;
     EXPECT_GT(bandSize, 1000);
+}
+
+TEST(Gacha, theSharedPictureIsGoneAfterThePostAlsoWhenTheResultHasClosed) {
+    Phone phone;
+    startDrawing();
+    openRow(Managers);
+    press("10回引く");
+    press("mConfirmBtnPi");
+    settle(60);
+    press("mTwitterIconPi");
+    phone.login({.id = "me"});
+    EXPECT_TRUE(files::exists(phone.picture));
+
+    press("back");
+    EXPECT_NE(current(), "GachaResult");
+    phone.posted({.isSent = true});
+    EXPECT_FALSE(files::exists(phone.picture));
 }
 
 TEST(Gacha, theTutorialLeadsThroughTheFirstDraw) {

@@ -335,15 +335,13 @@ TEST(PhotoPlayers, aPostedPressPhotoBringsAPointAndLeavesNoFile) {
     press("mBtnShot");
     ASSERT_TRUE(runUntil([&] { return bool(phone.login); }));
     phone.login({.id = "me"});
-    std::string path = phone.done.substr(phone.done.find("file://") + strlen("file://"));
-    path.pop_back();
-    auto photo = engine::Texture::fromFile(files::read(path).value_or(""));
+    auto photo = engine::Texture::fromFile(files::read(phone.picture).value_or(""));
     ASSERT_TRUE(photo);
     Rect stage = Node::FindActive("mViewport")->rect();
     EXPECT_NEAR(float(photo->width()) / float(photo->height()), stage.width / stage.height, .01f) << "shows all of the stage";
     phone.posted({.isSent = true});
     EXPECT_TRUE(runUntil([] { return engine::Probe::find(T("take_photo_press_add_pt", 4, 5).view()); }));
-    EXPECT_FALSE(files::exists(path));
+    EXPECT_FALSE(files::exists(phone.picture));
 }
 
 TEST(PhotoPlayers, anItemIsChosenForTheNextPhoto) {

@@ -3,6 +3,7 @@
 #include "api/Championship.h"
 #include "api/GameDef.h"
 #include "api/MasterMatch.h"
+#include "engine/Files.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/Localize.h"
@@ -32,9 +33,9 @@ namespace {
 
 // What the local server tells, in a language.
 Ref<HttpRequest::SSvSkitInfo> local(const char* name, int language = Base::Localize::Japanese) {
-    static sandbox::World world("");
-    static bool isNew = (world.create(), true);
-    world->language = isNew ? language : 0;
+    static sandbox::World world(files::dataFolder() + "/worlds");
+    if (!world.hasAccount()) world.create();
+    world->language = language;
     return sandbox::skit(world, name);
 }
 
@@ -260,34 +261,38 @@ TEST(Month, goesByItselfOrWithATap) {
     }
 }
 
-// Each of them to its end, in one language after the other.
+// Each of them to its end, a third of them in each language.
 TEST(LocalSkits, areSoundAndClean) {
     begin();
     takeComplaints();
     constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
-    int next = 0;
-    for (auto& name : sandbox::skitNames()) {
-        auto [width, height] = kSizes[next % 3];
-        int language = Base::Localize::kLanguages[next++ / 2 % 3];
-        engine::Window::openUnseen(width, height);
+    auto names = sandbox::skitNames();
+    for (int third : {0, 1, 2}) {
+        int language = Base::Localize::kLanguages[third];
         Base::Localize::Manager::SetLanguage(language);
 
-        auto argument = New<Drama::Argument>();
-        argument->skit = local(name.c_str(), language);
-        argument->skit->pickup_player = New<HttpRequest::SSvSkitPickupPlayer>();
-        argument->skit->pickup_player->id = 1450;
-        argument->skit->pvp_cs_info = New<HttpRequest::SSvSkitPvPCSInfo>();
-        argument->skit->pvp_cs_vote_result = New<HttpRequest::SSvSkitPvPCSFinalVoteResult>();
-        argument->skit->pvp_cs_vote_result->event_emblem_id = 20000001;
-        argument->skit->pvp_cs_vote_result->emblem_id = 1;
-        argument->title = argument->skit->message_list.last()->body;
+        for (int i = third; i < names.size(); i += 3) {
+            const String& name = names[i];
+            auto [width, height] = kSizes[i / 3 % 3];
+            engine::Window::openUnseen(width, height);
 
-        Base::Drama::AssertCmd(argument->skit->body.split("\n"));
-        open(argument);
-        for (int line = 0; current() != "Maintainance" && line < 60; ++line) {
-            EXPECT_EQ(flaws(), "") << name.c_str() << " " << width;
-            picture(std::string(name) + "-" + std::to_string(line));
-            goOn();
+            auto argument = New<Drama::Argument>();
+            argument->skit = local(name.c_str(), language);
+            argument->skit->pickup_player = New<HttpRequest::SSvSkitPickupPlayer>();
+            argument->skit->pickup_player->id = 1450;
+            argument->skit->pvp_cs_info = New<HttpRequest::SSvSkitPvPCSInfo>();
+            argument->skit->pvp_cs_vote_result = New<HttpRequest::SSvSkitPvPCSFinalVoteResult>();
+            argument->skit->pvp_cs_vote_result->event_emblem_id = 20000001;
+            argument->skit->pvp_cs_vote_result->emblem_id = 1;
+            argument->title = argument->skit->message_list.last()->body;
+
+            Base::Drama::AssertCmd(argument->skit->body.split("\n"));
+            open(argument);
+            for (int line = 0; current() != "Maintainance" && line < 60; ++line) {
+                EXPECT_EQ(flaws(), "") << name.c_str() << " " << width;
+                picture(std::string(name) + "-" + std::to_string(line));
+                goOn();
+            }
         }
     }
 

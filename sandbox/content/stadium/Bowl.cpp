@@ -351,8 +351,7 @@ void Builder::addPylons() {
 // It enlarges their places, too, which are therefore divided by it.
 void Builder::addGlows(const Ref<engine::Texture>& glow) {
     constexpr float kScale = 5;
-    constexpr float kBefore =
-        .98f;  // a glow is a little nearer to the middle of the pitch than its lamp, so that it lies before it
+    constexpr float kBefore = .98f;  // a glow lies before its lamp, a little nearer to the middle of the pitch
     auto material = materialOf("Palvo/Sprite", glow);
     material->additive = true;
     Mesh& mesh = mSite.addMesh("lamps", material);

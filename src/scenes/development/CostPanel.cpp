@@ -1,5 +1,6 @@
 #include "scenes/development/CostPanel.h"
 
+#include "api/ByMode.h"
 #include "api/Grow.h"
 #include "api/Prize.h"
 #include "engine/T.h"
@@ -27,7 +28,12 @@ bool CostPanel::Set(const Owned& owned, int coin, const Prizes& items) {
     String sign = IconTag(owned.isZMoney ? Dialog::Resource::ZMoney : Dialog::Resource::Coin) + " ";
     String needed = coin == kNoPrice ? String("-") : LocalizedNumberFormat(coin);
     String price = T(hasCoins ? "rely_enough" : "rely_too_much", needed);  // the second text is red
+
+    // A player on loan from the second club costs the money of that club, which isn't what the header shows.
+    bool isOfOtherClub = owned.isZMoney && GameMode::isMainCareer();
+    mPrice->SetCaptions(T(isOfOtherClub ? "home_other_career" : "dialog_owned"), T("dialog_required"));
     mPrice->Set(sign + LocalizedNumberFormat(owned.coin), sign + price);
+
     return hasCoins && !items.find([&](auto& item) { return ownedOf(*item) < item->num; });
 }
 

@@ -26,7 +26,7 @@ class Scene : public Screen<Builder, View> {
         ResultStage::Load(*this, mPlayer);
         mManager = MdlSettingManager(mBuilder->mPlayerDetail->hc_id);
         mManager->Motions = New<MotionBundle>(MotionBundleType::Evol);
-        for (auto& name : mManager->BundleNames()) AddJob(name);  // without the sounds, which have come with the player
+        for (auto& name : mManager->BundleNames()) AddJob(name);  // ResultStage::Load() would load its sounds again
     }
 
     void Show() override {

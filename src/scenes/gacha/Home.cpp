@@ -47,7 +47,7 @@ struct MixBanner : Component, OwnLook {
     ELEMENT(Tag, mBandTxt);
     ELEMENT(Tag, mTicketTxt);
     ELEMENT(Shared::TicketSmallIcon, mSmallTicketIcon);
-    ELEMENT(Button, mBoxCounterBtn, say(""));
+    ELEMENT(Button, mBoxCounterBtn, say(""));  // how much is left in a box; a tap shows what it is
     ELEMENT(BadgeObj, mBadge);
     ELEMENT(Node, mLockCover);
     ELEMENT(Label, mLockTxt, text("gacha_assist_manager_unlock"));
@@ -108,9 +108,11 @@ class Scene : public Screen<Builder, View> {
 
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !Lesson::IsTutorial(); }
 
+    // The header has no back button here, but the phone's back key leads home.
     bool OnPhysicalBackKeyPressed(BackKeyType type) override {
-        if (type == Normal) Context::GoHome();
-        return type == Normal;
+        if (type == Disable) return false;
+        Context::GoHome();
+        return true;
     }
 
     void Show() override {
@@ -132,8 +134,9 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mBoxLineupBuilder) mBuilder->mBoxLineupBuilder->AddScene();  // it was open when the user left this page
 
         if (!Lesson::IsTutorial()) return;
-        mView->mList->scroll()->SetEnabled(false);       // so the first banner stays where TutorialFlow() points
-        if (Lesson::CurrentStep() == 0) TutorialFlow();  // nothing has been drawn yet
+        mView->mList->scroll()->SetEnabled(false);  // so the first banner stays where TutorialFlow() points
+        bool isBeforeFirstDraw = Lesson::CurrentStep() == 0;
+        if (isBeforeFirstDraw) TutorialFlow();
     }
 
     void SelectTab(int index) {
@@ -155,8 +158,8 @@ class Scene : public Screen<Builder, View> {
             part->SetActive(false);
 
         cell.mLockCover->SetActive(isLocked(entry.mGachaContents));
-        constexpr bool kHasNews = true;
-        cell.mBadge->Set(!kHasNews);
+        constexpr int kNoBadge = 0;  // that of a scout is set below
+        cell.mBadge->SetKey(kNoBadge);
 
         Callback<> tap = bind(this, [this, entry] { BtnBanner(entry); });
         if (auto& gacha = entry.mGachaContents) {
@@ -186,13 +189,13 @@ class Scene : public Screen<Builder, View> {
 
     void FillTicketGacha(MixBanner& cell, const GachaRef& gacha) {
         auto& button = *gacha->button_list[0];
-        auto& box = gacha->box_info;
         String held = LocalizedNumberFormat(Gacha::HeldCount(button.point_id, mModel->Data->item_list));
-        bool isBox = bool(box);
+        auto& contents = gacha->box_info;  // only boxes have any
+        bool isBox = bool(contents);
         SetTickets(cell, Gacha::AmountText(button.point_type, isBox, IsHeadcoachGacha(gacha), held));
         if (!isBox) return;
         cell.mBoxCounterBtn->SetActive(true);
-        cell.mBoxCounterBtn->SetText(Format::text("{0}/ {1}", box->remain_item, box->max_item));
+        cell.mBoxCounterBtn->SetText(Format::text("{0}/ {1}", contents->remain_item, contents->max_item));
         cell.mBoxCounterBtn->onClick = bind(this, [this, id = button.gacha_id] { OpenBoxGachaLineup(id); });
     }
 
@@ -244,8 +247,10 @@ class Scene : public Screen<Builder, View> {
         lineup->mLineupList = reply->lineup_list;
         lineup->mNote = reply->note;
         if (auto gacha = mModel->GetBoxGacha(gachaId)) lineup->mSSvBanner = gacha->banner;
-        // A plain pointer: this builder keeps the line-up's, and the two must not keep each other.
-        lineup->mOnClearCache = bind(&*mBuilder, [home = &*mBuilder] { home->mBoxLineupBuilder = nullptr; });
+        // Once the user has closed the line-up, this page no longer opens it again. The callback has only a plain pointer to our
+        // builder, which keeps the line-up's: with a Ref, the two would keep each other for ever.
+        Builder* ours = mBuilder.get();
+        lineup->mOnClearCache = bind(ours, [ours] { ours->mBoxLineupBuilder = nullptr; });
         lineup->AddScene();
     }
 
@@ -264,21 +269,23 @@ class Scene : public Screen<Builder, View> {
 
 void MixBanner::Dress() {
     using namespace engine::kit;
+    constexpr Vec2 kUpperLeft = {0, 1}, kLowerLeft = {0, 0}, kUpperRight = {1, 1}, kLowerRight = {1, 0};
+    constexpr float kAsWideAsItsText = 0;
     constexpr float kHeight = 200;  // leaves a part of the fifth banner in sight, so that the user sees that the list goes on
     room(node(), {.width = 686, .height = kHeight, .minHeight = kHeight, .growX = 1});
     mBanner.node()->Fill();
     mBanner->mBannerImg->CutToPlace();
-    dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
+    dock(*mBandTxt.node(), kUpperLeft, {20, -10}, {kAsWideAsItsText, 36});
 
     Node& tickets = row(box(node()), {}, 6, kLeft);
-    dock(tickets, {0, 0}, {20, 8}, {400, 36});
+    dock(tickets, kLowerLeft, {20, 8}, {400, 36});
     put(tickets, mTicketTxt, mSmallTicketIcon);
     sized(mSmallTicketIcon, 36, 36);
     say(mBandTxt, 22, kInk);
     say(mTicketTxt, 22);
 
-    dock(*mBoxCounterBtn.node(), {1, 0}, {-10, 10}, {170, 56});
-    dock(*mBadge.node(), {1, 1}, {-6, -6});
+    dock(*mBoxCounterBtn.node(), kLowerRight, {-10, 10}, {170, 56});
+    dock(*mBadge.node(), kUpperRight, {-6, -6});
 
     mLockCover.node()->Fill();
     put(plate(row(*mLockCover.node()), faded(kNavy, .85f)), mLockTxt);

@@ -8,7 +8,7 @@
 #include "model/open/Skit.h"
 #include "scenes/gacha/Draws.h"
 #include "scenes/gacha/PremiumScout.h"
-#include "scenes/humanresource/Shutters.h"
+#include "scenes/humanresource/CameraClicks.h"
 #include "shell/StepFlow.h"
 #include "shell/scene/Base.h"
 #include "ui/AbName.h"
@@ -114,7 +114,7 @@ Routine GachaStageSequence::PlaySkit(Skit skit) {
     co_await DaskExtensions::Answered([&](const Callback<>& done) {
         auto story = New<Overlay_::Argument>();
         story->skit = skit;
-        Staff::AddShutters(story->startSeCb, story->doneSeCb);
+        Staff::AddCameraClicks(story->startSeCb, story->doneSeCb);
         story->doneCb = done;
         story->AddScene();
     });

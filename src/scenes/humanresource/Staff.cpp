@@ -7,7 +7,7 @@
 #include "model/Tutorial.h"
 #include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
-#include "scenes/humanresource/Shutters.h"
+#include "scenes/humanresource/CameraClicks.h"
 #include "shell/Context.h"
 
 namespace Palvo::Scenes::Staff {
@@ -41,13 +41,13 @@ void TellSigning(const Ref<SSvSkitInfo>& skit) { SigningStory(skit)->ChangeScene
 Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<SSvSkitInfo>& skit) {
     auto story = New<DramaSceneOneShot::Builder>();
     story->mSkit = skit;
-    AddShutters(story->mStartSeCb, story->mEndSeCb);
+    AddCameraClicks(story->mStartSeCb, story->mEndSeCb);
     return story;
 }
 
 void KeepPlaceOnlyFor(const char* sceneId, Ref<ListPlace>& place) {
     if (RORUR::Scene::Manager::NextScene()->sceneId->name == sceneId) return;
-    place = New<ListPlace>();  // the list writes into the old one until it is gone
+    place = New<ListPlace>();  // a new one, since the list goes on writing into the old one until the page has closed
 }
 
 }  // namespace Palvo::Scenes::Staff

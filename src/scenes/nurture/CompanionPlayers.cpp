@@ -27,6 +27,7 @@ struct View : PlayerListView {
 };
 
 class Scene : public Screen<Builder, View> {
+    // The players who are picked. The grid holds the same array, to mark them: it is changed in place, and never assigned anew.
     Array<int64_t>& picks() const { return mBuilder->mCachedDItemList; }
 
     void Load() override { LoadBackgroundAndMusic(*this, mBuilder->mResponse->bg_img); }
@@ -37,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCountTxt->SetActive(false);
         mGrid = New<StarChallengePlayerList>(*mView, mBuilder->mResponse, ListType::PlayerAll, picks());
         mGrid->onClickIcon = bind(this, &Scene::OnClickIcon);
-        mGrid->onClickTab = bind(this, [this](TabType tab) { DropPicks(bind(this, [this, tab] { ShowTab(tab); })); });
+        mGrid->onClickTab = bind(this, &Scene::OnClickTab);
         // A new filter may hide players who are picked.
         mGrid->mSortMenuClosedCb = bind(this, [this] {
             picks().resize(0);
@@ -50,6 +51,10 @@ class Scene : public Screen<Builder, View> {
         });
         ShowTab(mBuilder->mInitTab);
         mView->mList->Keep(mBuilder->mScrollPosSnapshot);
+    }
+
+    void OnClickTab(TabType tab) {
+        DropPicks(bind(this, [this, tab] { ShowTab(tab); }));
     }
 
     void ShowTab(TabType tab) {

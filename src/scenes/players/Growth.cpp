@@ -11,10 +11,10 @@ using namespace engine::kit;
 
 static void show(Shared::Change& line, const char* caption, int before, int after, const String& unchanged) {
     int gain = after - before;
-    String difference = gain == 0 ? unchanged : NumberWithSign(gain);
+    String difference = gain == 0 ? unchanged : LocalizedNumberWithSign(gain);
     Color color = gain == 0 ? kSoft : gain > 0 ? kGoodOnDark : kBadOnDark;
-    String value = ColorExt::color(after, gain == 0 ? kWhite : kGold);
-    line.Set(T(caption), Format::text("{0}", before), value + "  " + ColorExt::color(difference, color));
+    String value = ColorExt::color(LocalizedNumberFormat(after), gain == 0 ? kWhite : kGold);
+    line.Set(T(caption), LocalizedNumberFormat(before), value + "  " + ColorExt::color(difference, color));
 }
 
 void ResultAbilityLearning::Set(const Values& before, const Values& after, const String& unchanged) {

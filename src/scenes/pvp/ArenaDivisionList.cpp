@@ -14,7 +14,7 @@ namespace {
 using HttpRequest::PvPArena::SSvPvpArenaDivision;
 
 struct DivisionCell : Component, OwnLook {
-    ELEMENT(Shared::ArenaDivisionIcon, mDivisionIcon);
+    ELEMENT(Shared::ArenaDivisionIcon, mDivisionIcon);  // the division's badge, and the base on which it stands
     ELEMENT(Label, mDivisionNameText);
     ELEMENT(Label, mStandardRatePointText);
     ELEMENT(Postit, mIndicator);

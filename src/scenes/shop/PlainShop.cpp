@@ -64,8 +64,8 @@ class Scene : public Screen<Builder, View> {
 
     void SetInteractable(bool interactable) { mView->node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
-    // Takes the birth date from the window that asks for it. If the user leaves this page and comes back, the same result comes
-    // again, before Show() has made the checkout.
+    // Gets the birth date from the window that has asked for it. The date is handed over once more whenever the user comes back to
+    // this page later. That is before Show() has made the checkout, which then doesn't need it.
     void ReceiveResult(const String&, const String&, const Box& result) override {
         if (mCheckout) mCheckout->TakeBirthDate(result);
     }

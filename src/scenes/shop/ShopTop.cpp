@@ -32,18 +32,20 @@ struct Entry : Component, OwnLook {
     void Dress() override;
 
     static constexpr double kNoEnd = 0;
-    // `end` is when the offer ends.
+    // `end` is when the offer ends, in the server's time.
     void Set(const String& picture, const String& key, double end, const Callback<>& open) {
         using namespace TimeSpanExtentions;
-        constexpr int kNoTimeLeft = 0;
         LoadAsync(*mImg, picture);
         mNameTxt->SetText(T(key));
         mInfoTxt->SetText(T(key + "_info"));
         mBtn->onClick = open;
         mLimitGo->SetActive(end != kNoEnd);
+
+        constexpr int kNoTimeLeft = 0;
         String title = T("shop_limit_time_title") + "  ";
-        mLimitTimer->mFormat = REMAIN_TIME_ALL;
-        mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP));
+        String finished = title + ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP);  // as a clock: "00:00:00 left"
+        mLimitTimer->mFormat = REMAIN_TIME_ALL;                                    // in a single unit: "3d"
+        mLimitTimer->StartTimer(int64_t(end), title + "[time]", finished);
     }
 
     void SetLocked(bool isLocked) {
@@ -74,8 +76,9 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         for (auto& picture : {AbName::Shop::GbImg(), AbName::Shop::PassImg(), AbName::Shop::LimitedImg()}) AddJob(picture);
 
-        // When the user comes from the home screen, all of this is known already.
-        if (mBuilder->mGuide || mBuilder->mLimitedOffer || mBuilder->mSaleCpShop) return;
+        // The home screen knows these three, and passes on those that there are. Without any, this page asks for itself.
+        bool isKnown = mBuilder->mGuide || mBuilder->mLimitedOffer || mBuilder->mSaleCpShop;
+        if (isKnown) return;
         AddJob(HttpRequest::Shop::ShopTopRequest::Create(), [this](auto reply) {
             mBuilder->mGuide = reply->guide_shop;
             mBuilder->mLimitedOffer = reply->limited_offer;

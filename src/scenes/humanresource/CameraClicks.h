@@ -9,11 +9,11 @@
 namespace Palvo::Scenes::Staff {
 
 // Sets the callbacks of a story so that cameras click while it presents somebody new.
-inline void AddShutters(Callback<>& start, Callback<>& end) {
-    constexpr int kShutterCue = 18;  // the number of the sound in its file
-    constexpr int kNoChannel = -1;   // while nothing is heard
+inline void AddCameraClicks(Callback<>& start, Callback<>& end) {
+    constexpr int kClicksCue = 18;  // the number of the sound in its file
+    constexpr int kNoChannel = -1;  // while nothing is heard
     auto channel = std::make_shared<int>(kNoChannel);
-    start = unbound([channel] { *channel = Sound::PalvoSound::Play(AbName::SE::Personnel, kShutterCue); });
+    start = unbound([channel] { *channel = Sound::PalvoSound::Play(AbName::SE::Personnel, kClicksCue); });
     end = unbound([channel] {
         if (*channel >= 0) RORUR::Sound::SE::Player::Stop(*channel);
     });
