@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <sys/resource.h>
+#include <sys/statvfs.h>
 #include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -139,6 +140,17 @@ std::vector<std::string> testsNamed(const std::string& part) {
     return names;
 }
 
+// Where tests have their homes. The server waits for the disk after each call, which took a third of the time of many tests; what
+// lies in memory needs no wait.
+std::filesystem::path folderOfHomes(size_t jobs) {
+    constexpr const char* kInMemory = "/dev/shm";
+    constexpr size_t kLargestHome = 256 << 20;  // bytes
+    struct statvfs memory;
+    bool isThere = statvfs(kInMemory, &memory) == 0 && access(kInMemory, W_OK) == 0;
+    bool isFit = isThere && !(memory.f_flag & ST_NOEXEC) && memory.f_bavail * memory.f_frsize > jobs * kLargestHome;
+    return isFit && !getenv("TMPDIR") ? kInMemory : std::filesystem::temp_directory_path();
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -168,9 +180,10 @@ int main(int argc, char** argv) {
 
     const char* jobs = getenv("JOBS");
     size_t limit = std::max(1, jobs ? atoi(jobs) : 1);
+    auto homes = folderOfHomes(limit);
     for (auto& name : testsNamed(argc > 1 ? argv[1] : "")) {
         if (running.size() == limit) wait();
-        Running test{name, std::filesystem::temp_directory_path() / "test-XXXXXX", tmpfile()};
+        Running test{name, homes / "test-XXXXXX", tmpfile()};
         if (!test.output || !mkdtemp(test.home.data())) {
             perror("no room for temporary files");
             return 1;
