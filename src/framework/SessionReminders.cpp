@@ -37,7 +37,8 @@ bool run(const std::vector<String>& command) {
     return isStarted && waitpid(child, &status, 0) == child && status == 0;
 }
 
-// Timers that the last run of the game has made stay until this run changes its first reminder.
+// Stops the timers that the last run of the game has made. This run calls it once it hears from the server what to remind of, or
+// the same would be told twice. Until then they stay, since the game may be closed before that.
 void stopOldTimers() {
     if (std::exchange(gHasOldTimers, false)) run({"systemctl", "--user", "--no-block", "stop", String(kUnit) + "*.timer"});
 }

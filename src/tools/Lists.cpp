@@ -9,6 +9,7 @@ namespace {
 struct Item {
     String title;
     bool marked = false;
+    Array<Item> shelf = {};  // what lies on its shelf; none until that is first seen
 };
 
 struct Cell : Component {
@@ -20,6 +21,23 @@ struct Cell : Component {
 struct Shelf : Component {
     ELEMENT(Label, mTtlTxt);
     ELEMENT(List<Cell>, mCells, across(3));
+
+    void Show(const String& title, const Array<Item>& items) {
+        mTtlTxt->SetText(title);
+        mItems = items;
+        mCells.Show(mItems, bind(this, &Shelf::Fill));
+    }
+
+    void Fill(Cell& cell, Item& item, int index) {
+        cell.mTtlTxt->SetText(item.title);
+        cell.mRemoveTgl->SetIsOnWithoutNotify(false);
+        cell.mRemoveTgl->onValueChanged = bind(this, [this, index](bool) {
+            mItems.removeAt(index);
+            mCells->ItemRemoved(index);
+        });
+    }
+
+    Array<Item> mItems;
 };
 
 struct ListsView : Component {
@@ -137,10 +155,12 @@ struct ListsView : Component {
     }
 
     void FillShelf(Shelf& shelf, Item& item) {
-        shelf.mTtlTxt->SetText(item.title);
-        Array<Item> items(0);
-        for (int i = 0; i < 12; ++i) items.add({item.title + "-" + Format::number(int64_t(i))});
-        shelf.mCells.Show(items, unbound([](Cell& cell, Item& item) { cell.mTtlTxt->SetText(item.title); }));
+        if (!item.shelf) {
+            constexpr int kOnShelf = 12;
+            item.shelf = Array<Item>(0);
+            for (int i = 0; i < kOnShelf; ++i) item.shelf.add({item.title + "-" + Format::number(int64_t(i))});
+        }
+        shelf.Show(item.title, item.shelf);
     }
 
     void Insert(const char* title, int index) {

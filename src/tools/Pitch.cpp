@@ -33,6 +33,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mField->mIconDrag = bind(this, &Scene::Drag);
+        // A tap on a player shows whom his abilities reach, and one on the lawn ends that.
         mView->mField->mIconClick = bind(this, [this](FieldPlayerIcon& icon) { mView->mField->ShowReach(&icon); });
         mView->mField->mFieldClick = bind(this, [this] { mView->mField->StopAbilities(); });
         mView->mField->mOpenBenchWindow = bind(this, [this] { mView->mField->SetBenchWindow(bench(), mModel, Field::Look()); });
@@ -45,7 +46,8 @@ class Scene : public Screen<Builder, View> {
         mView->mTeamInfo->mOnCopy = bind(this, &Scene::OpenCopy);
         mView->mTeamInfo->mDeckInfo->mOnRader = bind(this, &Scene::OpenEvaluation);
 
-        // There is no page of settings here, so the settings button opens a window to which no other button leads.
+        // In the game this button leads to the strategy. Here it is the way to the one window that could not be tried otherwise:
+        // that in which the star challenge fills a deck.
         mView->mTeamInfo->mDeckInfo->mHasSettingBtn = true;
         mView->mTeamInfo->mDeckInfo->mOnSetting = opens<AutoAssignDialog::StarChallenge::Builder>();
 
@@ -89,8 +91,8 @@ class Scene : public Screen<Builder, View> {
     void PlayAbilities() {
         mView->mField->PlayCombinations();
         mView->mField->PlayAreaAnimation();
-        auto areas = mView->mField->SetArea();  // sets nothing: returns the area abilities that reach somebody
-        if (areas) return mView->mEyeCatch->SetupSummary(areas);
+        auto reaching = mView->mField->SetArea();  // only asks, despite its name: which area abilities reach somebody
+        if (reaching) return mView->mEyeCatch->SetupSummary(reaching);
         mView->mEyeCatch->SetupSummary(ExtExtractCombinationInfo(draft()->GetFieldDetails(), mModel->ActiveDeck()->tactics_id));
     }
 
@@ -114,7 +116,7 @@ class Scene : public Screen<Builder, View> {
         builder->mOnChosen = bind(this, [this](Top::DeckCopyDialog::Choice choice) {
             auto& members = choice.reply->bench_player_detail_list;  // the whole deck, despite the name
             constexpr int kPlanA = 0;
-            // SetEnemy() takes any team as the server has it.
+            // Nothing is copied here: the chosen deck is only shown. SetEnemy() shows any team that can't be rearranged.
             mView->mField->SetEnemy(members, choice.reply->deck->pos_list.get(kPlanA));
         });
         builder->AddScene();

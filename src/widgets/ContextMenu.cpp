@@ -21,8 +21,10 @@ static constexpr float kEdge = 10;  // the least distance from the menu to its t
 
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    // In a view that dresses itself, the menu has no ground yet.
-    if (!node().GetComponent<Image>()) engine::kit::card(node()).GetComponent<LayoutGroup>()->SetPadding({.x = 12, .y = 12});
+
+    bool isCard = node().GetComponent<Image>();  // made by the view, unless that has a Dress() of its own
+    if (!isCard) engine::kit::card(node()).GetComponent<LayoutGroup>()->SetPadding({.x = 12, .y = 12});
+
     mDeaf = &engine::kit::stretched(node(), "Deaf");
     mDeaf->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     mDeaf->AddComponent<Image>()->SetColor(palette::kNothing);
@@ -39,13 +41,13 @@ void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback
 
     FillSlots(mBtns, entries, bind(this, [this](LockableButton& button, Entry& entry) {
         button.SetText(entry.label);
+        // Also takes away what an earlier entry has left on this button: its lock, or that it was dim.
         button.Open(bind(this, [this, click = entry.click] {
             Hide();
             click();
         }));
-        if (!entry.lock.empty()) return button.Lock(entry.lock);
-        button.DisableLock();
-        button.SetInteractable(entry.isOpen);
+        if (!entry.lock.empty()) button.Lock(entry.lock);
+        else if (!entry.isOpen) button.SetInteractable(false);
     }));
 
     DaskExtensions::AlphaIn01(node());
@@ -86,18 +88,17 @@ void ContextMenu::Place() {
 
     Rect all = view.rect();
     Rect free = freeOf(view);
-    if (mControl) {  // the menu stays above it, as above a footer
-        float top = free.top();
-        free.y = std::max(free.y, mControl->boundsIn(view).top());
-        free.height = top - free.y;
-    }
-    Rect beside = mTarget->boundsIn(view);
-    float roomBelow = beside.y - free.y - height - kEdge;  // what a menu below the target leaves free under itself
-    float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
-    float above = beside.top() + kEdge;
-    float below = free.y + std::max(roomBelow, kEdge);  // covers the target rather than what lies below `free`
-    bool isAbove = roomBelow <= kEdge && above + height <= free.top();
-    float y = isAbove ? above : below;
+    float lowest = free.y + kEdge;
+    if (mControl) lowest = std::max(lowest, mControl->boundsIn(view).top() + kEdge);
+
+    Rect target = mTarget->boundsIn(view);
+    float below = target.y - kEdge - height;
+    float above = target.top() + kEdge;
+    bool fitsBelow = below > lowest;
+    bool fitsAbove = above + height <= free.top();
+
+    float x = std::clamp(target.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
+    float y = fitsBelow ? below : fitsAbove ? above : lowest;  // where it fits neither below nor above, it covers the target
     node().SetAnchoredPosition({x, y - all.y});
 }
 

@@ -3,8 +3,6 @@
 #include "engine/Callback.h"
 #include "engine/ui/Graphic.h"
 
-class Label;
-
 namespace Palvo::Common::UI {
 
 // A small picture of one thing, with a few words or a number in its corner. A tap does what mOnClick says.
@@ -24,14 +22,18 @@ public:
 
     void OnPointerClick(PointerEvent& event) override;
     void Draw(engine::DrawList& list) const override;
+    bool Arranges() const override { return true; }
+    void Arrange() override;
 
 protected:
     bool takesTaps() const;
+    void SetCaptionPlate(Color color);  // the ground of the caption
     bool mInteractable = true;
 
 private:
-    Label& caption();
-    Handle<Label> mCaption;
+    class Caption;
+    Caption& caption();
+    Handle<Caption> mCaption;
     bool mChosen = false;
 };
 

@@ -22,7 +22,6 @@ static const char* nameIn(const char* const (&names)[N], int id) {
 void IconPos::OnCreate() {
     TextStyle look = style();
     look.style = FontStyle::Bold;
-    look.color = {1, 1, 1, 1};
     look.align = TextAlign::MiddleCenter;
     look.wrap = false;
     SetStyle(look);

@@ -54,7 +54,8 @@ String pictureOf(const ItemIcon::UpdateArgument& shown) {
 void ItemIcon::UpdateContents(const UpdateArgument& shown) {
     mShown = shown;
     SetCaption(countOf(shown));
-    SetEnableDraw(shown.mInteractable);  // without it, the icon is drawn grey
+    SetCaptionPlate(shown.mEnoughNum ? palette::kPlate : palette::kWhite);  // red can't be read on the dark one
+    SetEnableDraw(shown.mInteractable);                                     // without it, the icon is drawn grey
     Load(pictureOf(shown));
 }
 

@@ -139,6 +139,32 @@ void AdvantageTag::Dress() {
     say(mValueTxt, 24);
 }
 
+// Puts the arrow beside the picture, so that it is in sight even where there is little room, and the names below them.
+static void dressInfo(Node& info, const engine::ElementBase& picture, const engine::ElementBase& arrow) {
+    using namespace engine::kit;
+    paint(info, kPanel, {.radius = kRound});
+    column(info, {.x = kGap, .y = kGap}, kGap);
+    Node& first = row(box(info));
+    put(first, picture, arrow).SetSiblingIndex(0);
+    sized(picture, 72, 72);
+}
+
+static void dressName(const engine::ElementBase& name) {
+    using namespace engine::kit;
+    say(name, 24, kInk, kCenter, kRegular);
+}
+
+void TacticInfo::Dress() {
+    dressInfo(node(), mTacticIcon, mAdvantage);
+    dressName(mTacticTxt);
+}
+
+void FormationComboInfo::Dress() {
+    dressInfo(node(), mFormationComboIconPi, mAdvantage);
+    dressName(mFormationName);
+    dressName(mFormationComboTxt);
+}
+
 void FightTeamInfo::Dress() {
     using namespace engine::kit;
     row(plate(node()), {.x = kMargin, .y = kGap}, kMargin);

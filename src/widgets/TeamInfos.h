@@ -61,9 +61,10 @@ protected:
 
 // The tactics of a team, and how they do against the other team. `showsBonus` is false for a team whose bonus the user may not
 // know.
-class TacticInfo : public Component {
+class TacticInfo : public Component, public OwnLook {
 public:
     void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);
+    void Dress() override;
 
 protected:
     ELEMENT(TacticIcon, mTacticIcon);
@@ -72,15 +73,16 @@ protected:
 };
 
 // The formation of a team and its combo, and how they do against the other team. `showsBonus` is as for TacticInfo.
-class FormationComboInfo : public Component {
+class FormationComboInfo : public Component, public OwnLook {
 public:
     void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);
+    void Dress() override;
 
 protected:
     ELEMENT(FormationCombo::FormationComboIcon, mFormationComboIconPi);
-    ELEMENT(Palvo::Base::UI::TextScroll, mFormationComboTxt);
-    ELEMENT(Label, mFormationName);
     ELEMENT(AdvantageTag, mAdvantage);
+    ELEMENT(Label, mFormationName);
+    ELEMENT(Palvo::Base::UI::TextScroll, mFormationComboTxt);
 };
 
 // Whom one plays in an event.

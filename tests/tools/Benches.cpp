@@ -34,6 +34,21 @@ TEST(Benches, listsOfEveryKindTakeAndLoseItems) {
     EXPECT_EQ(shown("mTtlTxt", 1), "Init 2");
 }
 
+TEST(Benches, aListInAListLosesItemsForGood) {
+    openLists();
+    press("mKindDropDown");
+    press("2D");
+    EXPECT_TRUE(Probe::find("Init 0-0"));
+    press("mRemoveTgl", 0);
+    settle(60);
+    EXPECT_FALSE(Probe::find("Init 0-0"));
+    EXPECT_TRUE(Probe::find("Init 0-1"));
+
+    press("mJumpFwdBtn");
+    press("mJumpBkBtn");
+    EXPECT_FALSE(Probe::find("Init 0-0")) << "its row is filled again";
+}
+
 TEST(Benches, listsJumpGrowAndFillAgain) {
     openLists();
     for (int i = 0; i < 2; ++i) press("mJumpFwdBtn");

@@ -5,9 +5,11 @@
 #include "api/Prize.h"
 #include "engine/ui.h"
 #include "engine/ui/Animator.h"
+#include "engine/ui/Palette.h"
 #include "model/ClWearData.h"
 #include "tests/Hand.h"
 #include "tests/model/GameData.h"
+#include "widgets/IconPos.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/PrizeCell.h"
 
@@ -45,6 +47,27 @@ TEST(Icons, countWhatCanBeCounted) {
         item.UpdateContents({.mType = c.type, .mId = 1, .mNum = 12345, .mEnoughNum = c.enough, .mFormatType = c.format});
         EXPECT_EQ(shown("mItem"), c.shown);
     }
+}
+
+TEST(Icons, letTheirCaptionsGrowWithThemAtOnce) {
+    auto& item = *CreateFromTemplate<View>("view", Look::Page)->mItem;
+    item.UpdateContents({.mType = GameDef::PRIZE_TYPE_ITEM, .mId = 1, .mNum = 12345});
+    auto captionHeightAt = [&](float side) {
+        item.node().SetSize({side, side});
+        return item.node().Find("mNumTxt")->boundsIn(item.node()).height;
+    };
+
+    float usual = captionHeightAt(100);
+    EXPECT_FLOAT_EQ(captionHeightAt(200), 2 * usual);
+    EXPECT_FLOAT_EQ(captionHeightAt(60), usual);
+}
+
+TEST(Icons, ofPositionsKeepTheColourThatTheyGotBeforeTheyWereSeen) {
+    Node* node = Node::Create("position", nullptr, Node::kInactive);
+    auto& position = *node->AddComponent<Palvo::Scenes::Shared::IconPos>();
+    position.SetPosID(GameDef::POS_ID_MF);
+    node->SetActive(true);
+    EXPECT_EQ(position.color(), palette::kNight);
 }
 
 TEST(Icons, giveTwoWearsOfAKindTheirOwnRecords) {

@@ -110,6 +110,8 @@ constexpr Program kToon = {R"(
 )",
     kLightValues, {{"_MainTex"}, {"_DecalTex", kClearIfMissing}}, &kOutline, kMipmapped};
 constexpr Value kSkin[] = {{"_ShadeColor", Color{.9f, .76f, .74f, 1}}, {"_Softness", 1.f}};
+// A kit has a pale shade, or a team seen against the light would look like another one.
+constexpr Value kKit[] = {{"_ShadeColor", Color{.86f, .87f, .93f, 1}}};
 
 // A head of natural size has its neck further behind its chin; there is to be no line between them.
 constexpr Program kPhotoOutline = [] {
@@ -270,9 +272,9 @@ constexpr Shader kShaders[] = {
     {"Palvo/Grass", &kGrass},
     {"Palvo/Hair", &kToon},
     {"Palvo/Marking", &kMarking},
-    {"Palvo/Number", &kToon},
+    {"Palvo/Number", &kToon, kKit},
     {"Palvo/Painted", &kPainted},
-    {"Palvo/RGB_Mask", &kToon},
+    {"Palvo/RGB_Mask", &kToon, kKit},
     {"Palvo/Skin", &kToon, kSkin},
     {"Palvo/Skin/Photo", &kPhotoHead, kSkin},
     {"Palvo/Sprite", &kSprite},

@@ -1,3 +1,5 @@
+// Each of these rules holds for all views that don't dress themselves. Which of them a change touches, one sees by the pictures
+// that `./test --pictures EveryScreen` leaves before and after it.
 #include "engine/ui/Pieces.h"
 
 #include "engine/ui/Inputs.h"
@@ -11,60 +13,93 @@ namespace engine {
 Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase* panel) {
     Pieces pieces;
     for (auto& d : all) {
-        bool isLeftOut = d.hints.optional;  // views can do without it
-        if (d.hints.in != panel || isLeftOut) continue;
+        if (d.hints.in != panel) continue;
+        if (d.hints.optional) continue;  // its class asks whether it is there, and does without it here
         bool isOfAClass = d.form.type && d.form.kind != Form::Rows;
         pieces.push_back({&d, treeOf(all, d.element), isOfAClass ? d.form.type().make() : nullptr});
     }
     return pieces;
 }
 
+// ---- Controls
+
 bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p.is<DropDown>(); }
 bool isTile(const Piece& p) { return isControl(p) && p.plays(Role::Tile); }
 bool isEntry(const Piece& p) { return isControl(p) && p.plays(Role::Entry); }
+
 bool isArrow(const Piece& p) {
     auto& hints = p.hints();
-    bool isWordless = hints.say && !*hints.say;
-    return isControl(p) && !isTile(p) && isWordless && hints.icon && std::string_view(hints.icon).starts_with("chevron");
+    bool hasNoWords = hints.say && std::string_view(hints.say).empty();  // by say(""); a control without a hint shows its name
+    bool hasChevron = hints.icon && std::string_view(hints.icon).starts_with("chevron");
+    return isControl(p) && !isTile(p) && hasNoWords && hasChevron;
 }
+
 bool isWayOut(const Piece& p) { return p.hints().wayOut; }
-bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
-bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
-bool isBanner(const Piece& p) { return isPicture(p) && p.plays(Role::Banner) && !p.hints().tall; }
-bool isFramed(const Piece& p) { return p.is<Visual>() && static_cast<Visual&>(*p.sample).Framed(); }
-bool isDecoration(const Piece& p) { return isPicture(p) && p.plays(Role::Decoration) && !p.hints().tall; }
-bool isBackdrop(const Piece& p) { return p.hints().behind; }
-bool isScenery(const Piece& p) { return p.hints().behind && !p.is<Button>(); }
-bool isList(const Piece& p) { return p.declared->form.kind == Form::Rows || p.is<ScrollRect>(); }
-static bool isCalled(const Piece& p, std::string_view word) { return p.plays(Role::None) && speaksOf(p.name(), word); }
-bool isHeading(const Piece& p) { return p.is<Label>() && (p.plays(Role::Heading) || isCalled(p, "title")); }
-bool isTitle(const Piece& p) { return isHeading(p) || (p.is<Label>() && (p.plays(Role::Triumph) || isCalled(p, "ttl"))); }
 bool isBesideTitle(const Piece& p) { return isControl(p) && p.plays(Role::Heading); }
-bool hasSpan(const Piece& p) { return p.hints().span > 0; }
-bool isLoose(const Piece& p) {
-    return p.is<Label>() || (isPicture(p) && !isFramed(p)) || isField(p) || (hasSpan(p) && !isEntry(p));
+bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
+
+// ---- Pictures and lists
+
+bool isPicture(const Piece& p) { return p.is<Image>() || p.is<RawImage>(); }
+bool isBanner(const Piece& p) { return isPicture(p) && p.plays(Role::Banner); }
+bool isDecoration(const Piece& p) { return isPicture(p) && p.plays(Role::Decoration); }
+bool isFramed(const Piece& p) { return p.is<Visual>() && static_cast<Visual&>(*p.sample).Framed(); }
+bool isBackdrop(const Piece& p) { return p.hints().behind; }
+bool isScenery(const Piece& p) { return isBackdrop(p) && !p.is<Button>(); }
+bool isList(const Piece& p) { return p.declared->form.kind == Form::Rows || p.is<ScrollRect>(); }
+
+// ---- Texts
+
+// A name tells what a label is only where no hint does.
+static bool isLabelCalled(const Piece& p, std::string_view word) {
+    return p.is<Label>() && p.plays(Role::None) && speaksOf(p.name(), word);
 }
 
-bool isCaptionOfNext(const Pieces& all, size_t i) {
-    if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
-    for (auto* p : {&all[i], &all[i + 1]})
-        if (p->plays(Role::Large) || p->plays(Role::Note)) return false;
-    if (all[i].plays(Role::Heading)) return false;
-    bool isFixed = all[i].hints().text || all[i].hints().say;
-    bool isWrittenByCode = !all[i + 1].hints().text;
-    return isFixed && isWrittenByCode && !isTitle(all[i + 1]) && !hasSpan(all[i]) && !hasSpan(all[i + 1]);
-}
+bool isHeading(const Piece& p) { return (p.is<Label>() && p.plays(Role::Heading)) || isLabelCalled(p, "title"); }
 
-bool isPictureOfNext(const Pieces& all, size_t i) {
-    if (i + 1 >= all.size() || !isPicture(all[i]) || isBanner(all[i]) || isDecoration(all[i]) || hasSpan(all[i])) return false;
-    return all[i + 1].is<Label>() && !isTitle(all[i + 1]) && !hasSpan(all[i + 1]) && !isCaptionOfNext(all, i + 1);
+bool isTitle(const Piece& p) {
+    bool isTriumph = p.is<Label>() && p.plays(Role::Triumph);
+    return isHeading(p) || isTriumph || isLabelCalled(p, "ttl");
 }
 
 bool isMainTitle(const Pieces& all, size_t i) {
-    if (!isTitle(all[i]) || hasSpan(all[i])) return false;
-    for (size_t before = 0; before < i; ++before)
-        if (all[before].is<Label>()) return false;
-    return true;
+    bool isFirstLabel = std::none_of(all.begin(), all.begin() + long(i), [](const Piece& p) { return p.is<Label>(); });
+    return isFirstLabel && isTitle(all[i]) && !hasSpan(all[i]);
+}
+
+// ---- Neighbours
+
+bool hasSpan(const Piece& p) { return p.hints().span > 0; }
+
+bool isLoose(const Piece& p) {
+    if (p.is<Label>() || isField(p)) return true;
+    if (isPicture(p) && !isFramed(p)) return true;
+    return hasSpan(p) && !isEntry(p);  // it shares a row, and so a card, too
+}
+
+bool isCaptionOfNext(const Pieces& all, size_t i) {
+    if (i + 1 >= all.size()) return false;
+    const Piece& caption = all[i];
+    const Piece& value = all[i + 1];
+
+    auto isUsual = [](const Piece& p) { return p.is<Label>() && !hasSpan(p) && !p.plays(Role::Large) && !p.plays(Role::Note); };
+    if (!isUsual(caption) || !isUsual(value)) return false;
+
+    // Many captions are called title, so that only the hint makes a heading of one.
+    bool isHeadingByHint = caption.plays(Role::Heading);
+    bool hasFixedWords = caption.hints().text || caption.hints().say;  // or say(""), which is for a caption that code writes
+    bool isValueWrittenByCode = !value.hints().text;
+    return hasFixedWords && !isHeadingByHint && isValueWrittenByCode && !isTitle(value);
+}
+
+bool isPictureOfNext(const Pieces& all, size_t i) {
+    if (i + 1 >= all.size()) return false;
+    const Piece& picture = all[i];
+    const Piece& text = all[i + 1];
+
+    bool isSmallPicture = isPicture(picture) && !isBanner(picture) && !isDecoration(picture) && !hasSpan(picture);
+    bool isUsualText = text.is<Label>() && !isTitle(text) && !hasSpan(text);
+    return isSmallPicture && isUsualText && !isCaptionOfNext(all, i + 1);  // a caption stands with its value instead
 }
 
 bool shareLine(const Piece& a, const Piece& b) {
@@ -79,14 +114,16 @@ bool shareLine(const Piece& a, const Piece& b) {
     return both(isControl) || both(isPicture) || both(isFramed);
 }
 
-const ElementBase::Described* mainOf(const Pieces& pieces, bool window) {
+// ---- The control that a view is there for
+
+const ElementBase::Described* mainOf(const Pieces& pieces, bool isWindow) {
     for (auto& p : pieces)
         if (p.hints().filled) return p.declared;
-    if (!window) return nullptr;
+    if (!isWindow) return nullptr;
 
     for (auto& p : pieces) {
-        bool isSeen = p.declared->form.kind == Form::Part;  // a template isn't
-        if (isSeen && p.is<Button>() && !p.plays(Role::Plain) && !isWayOut(p)) return p.declared;
+        bool isTemplate = p.declared->form.kind == Form::Copied;  // which is never seen itself
+        if (p.is<Button>() && !isTemplate && !p.plays(Role::Plain) && !isWayOut(p)) return p.declared;
     }
     return nullptr;
 }

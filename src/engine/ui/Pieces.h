@@ -28,7 +28,7 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
 bool isControl(const Piece& p);  // a button or toggle
 bool isTile(const Piece& p);     // a small control: an icon over its words
 bool isEntry(const Piece& p);    // a control with a line of its own: in a menu, or a box to tick
-bool isArrow(const Piece& p);    // leads to the page beside
+bool isArrow(const Piece& p);    // a control with nothing but a chevron, which leads to the page beside
 bool isWayOut(const Piece& p);
 bool isField(const Piece& p);
 bool isPicture(const Piece& p);
@@ -38,8 +38,8 @@ bool isDecoration(const Piece& p);  // takes no room
 bool isBackdrop(const Piece& p);    // lies behind everything and takes the taps beside a window
 bool isScenery(const Piece& p);     // a backdrop that is there to be seen
 bool isList(const Piece& p);
-bool isTitle(const Piece& p);        // a label in the letters of a title: a heading, or one that names nothing below it
-bool isHeading(const Piece& p);      // a label above what it names
+bool isHeading(const Piece& p);      // a label that names what stands below it: by its hint, or because it is called title
+bool isTitle(const Piece& p);        // a label in the letters of a title: a heading, a triumph, or one that is called ttl
 bool isBesideTitle(const Piece& p);  // a control in the line of the page's title
 bool hasSpan(const Piece& p);        // a hint gives it a share of its row
 bool isLoose(const Piece& p);        // shares a card with its neighbours
@@ -51,7 +51,7 @@ bool shareLine(const Piece& a, const Piece& b);     // whether these neighbours 
 
 // The one control that a window or page is there for, or none. On a page, only a hint tells.
 constexpr bool kOfWindow = true, kOfPage = false;
-const ElementBase::Described* mainOf(const Pieces& pieces, bool window);
+const ElementBase::Described* mainOf(const Pieces& pieces, bool isWindow);
 
 template <class Test>
 bool any(const Pieces& pieces, Test test) {

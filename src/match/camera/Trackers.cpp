@@ -1,5 +1,6 @@
 #include "match/camera/Trackers.h"
 
+#include "engine/space/Vectors.h"
 #include "matchcore/Pitch.h"
 
 #include <algorithm>
@@ -84,7 +85,7 @@ void ObjectActorTracker::SyncRot() {
         float tooNear = moved > kFastestDribble * frames() ? kTooNearFlying : kTooNear;
 
         Vec3 way = seen - node().position();
-        if (Vec2{way.x, way.z}.length() < tooNear) return;
+        if (Vec2{way.x, way.z}.length() < tooNear) return TurnWhileNear(share, most);
 
         m_obj_ctrl->m_rot_hokan_ratio = share;
         m_obj_ctrl->m_max_rot_per_frame = most;
@@ -121,6 +122,18 @@ void MatchReplayCamera::SyncRot() {
     Vec3 angles = node().eulerAngles();
     float aside = std::remainder(angles.y - mAhead, 360.f);
     node().SetEulerAngles({angles.x, mAhead + std::clamp(aside, -kMostAside, kMostAside), angles.z});
+}
+
+// Somebody may dribble past the goal, close to its line, and shoot back: by then the camera has to face the goal. There is time for
+// that, so it turns only half as fast as after a ball.
+void MatchReplayCamera::TurnWhileNear(float share, float most) {
+    bool isGoalAhead = std::abs(node().position().z) < Pitch::PALVO_PENALTY_SPOT_Z;  // there it is in sight anyway
+    if (isGoalAhead) return;
+
+    float goalLine = mAhead == 0 ? Pitch::PALVO_PITCH_Z : -Pitch::PALVO_PITCH_Z;
+    Vec3 toGoal = Vec3(0, 0, goalLine) - node().position();
+    Vec3 now = node().eulerAngles();
+    node().SetEulerAngles({now.x, InterpolateAngles(now.y, engine::anglesOf(toGoal).y, share / 2, most), now.z});
 }
 
 void MatchReplayCamera::ExecCameraUpdate() {

@@ -47,6 +47,8 @@ public:
 protected:
     void SyncTrans();
     virtual void SyncRot();
+    // Called in place of a turn to what it looks at, while that is too near. `share` and `most` are those of InterpolateAngles().
+    virtual void TurnWhileNear(float /*share*/, float /*most*/) {}
     void SyncZoom();
 
     Handle<Node> m_tgt_trans_mov;  // whom it follows
@@ -68,6 +70,7 @@ public:
 
 protected:
     void SyncRot() override;
+    void TurnWhileNear(float share, float most) override;  // to the goal
 
 private:
     float mAhead = 0;  // degrees: the direction along the pitch in which it looks, 0 towards +z and 180 towards -z

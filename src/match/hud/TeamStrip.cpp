@@ -23,6 +23,10 @@ void MatchUITeamStrip::Dress() {
     using namespace engine::kit;
     span(plate(*m_img_color.node(), kWhite, 0), 0, kFirst);
     span(plate(*m_img_color_sub.node(), kSoft, 0), kFirst, 1);
+
+    const Shape edged = {.border = 1, .borderColor = MatchTeamColors::kEdge};
+    m_img_color->SetShape(edged);
+    m_img_color_sub->SetShape(edged);
 }
 
 void MatchUITeamStrip::Mirror() {

@@ -120,7 +120,7 @@ struct Builder : Overlay<"FanServiceDetail"> {
 }  // namespace FanServiceDetail
 
 // ---- The hometown. Its pages replace one another: open them with ChangeSceneNoReturn.
-// An SSvHomeTown is an area of a country, and an SSvRegion a city there.
+// An SSvHomeTown is a country, and an SSvRegion one of its cities or regions.
 
 namespace RegionSelect {
 struct Builder : Page<"RegionSelect"> {

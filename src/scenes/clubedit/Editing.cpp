@@ -17,8 +17,8 @@ void HideBarsWhileFounding(Scene::ScreenSettings& settings) {
 }
 
 void PaintSky(Node& stage) {
-    constexpr Color kDarkens = {.3f, .42f, .56f};  // the sky is multiplied by this at the lower edge, and by less above
-    paint(stage, Color::hex(0x6FA5E8), {.radius = kRound, .foot = kDarkens}).SetCatchesRays(false);
+    constexpr Color kFoot = {.3f, .42f, .56f};  // makes the sky darker towards the lower edge
+    paint(stage, Color::hex(0x6FA5E8), {.radius = kRound, .foot = kFoot}).SetCatchesRays(false);
 }
 
 KitStage::KitStage() = default;

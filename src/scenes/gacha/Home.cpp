@@ -47,7 +47,7 @@ struct MixBanner : Component, OwnLook {
     ELEMENT(Tag, mBandTxt);
     ELEMENT(Tag, mTicketTxt);
     ELEMENT(Shared::TicketSmallIcon, mSmallTicketIcon);
-    ELEMENT(Button, mBoxCounterBtn, say(""));  // how much is left in a box; a tap shows what it is
+    ELEMENT(Button, mBoxCounterBtn, say(""));  // how many prizes are left in a box; a tap lists them
     ELEMENT(BadgeObj, mBadge);
     ELEMENT(Node, mLockCover);
     ELEMENT(Label, mLockTxt, text("gacha_assist_manager_unlock"));
@@ -158,8 +158,7 @@ class Scene : public Screen<Builder, View> {
             part->SetActive(false);
 
         cell.mLockCover->SetActive(isLocked(entry.mGachaContents));
-        constexpr int kNoBadge = 0;  // that of a scout is set below
-        cell.mBadge->SetKey(kNoBadge);
+        cell.mBadge->SetKey(GameDef::MENU_BADGE_TYPE_NONE);  // only the scouts for money have one, which is set below
 
         Callback<> tap = bind(this, [this, entry] { BtnBanner(entry); });
         if (auto& gacha = entry.mGachaContents) {
@@ -190,12 +189,12 @@ class Scene : public Screen<Builder, View> {
     void FillTicketGacha(MixBanner& cell, const GachaRef& gacha) {
         auto& button = *gacha->button_list[0];
         String held = LocalizedNumberFormat(Gacha::HeldCount(button.point_id, mModel->Data->item_list));
-        auto& contents = gacha->box_info;  // only boxes have any
-        bool isBox = bool(contents);
+        auto& boxInfo = gacha->box_info;  // only boxes have one
+        bool isBox = bool(boxInfo);
         SetTickets(cell, Gacha::AmountText(button.point_type, isBox, IsHeadcoachGacha(gacha), held));
         if (!isBox) return;
         cell.mBoxCounterBtn->SetActive(true);
-        cell.mBoxCounterBtn->SetText(Format::text("{0}/ {1}", contents->remain_item, contents->max_item));
+        cell.mBoxCounterBtn->SetText(Format::text("{0}/ {1}", boxInfo->remain_item, boxInfo->max_item));
         cell.mBoxCounterBtn->onClick = bind(this, [this, id = button.gacha_id] { OpenBoxGachaLineup(id); });
     }
 

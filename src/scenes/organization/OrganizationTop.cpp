@@ -252,7 +252,7 @@ void Scene::RefreshView(bool iconsFallIn) {
     auto team = mModel->EnemyData ? mModel->EnemyData : mModel->Data;
     if (rules().has(DeckTabs)) info.SetDecks(team->deck_list.size(), team->active_deck_idx, bind(this, &Scene::OnSelectDeck));
 
-    // A national team has a panel with its country, where its user can awaken it. A club has no country, which takes the panel away.
+    // A national team has a panel with its country, where its user can awaken it. A club has no country, and so no panel.
     Callback<> awaken = rules().isEditable() ? AfterSaving(bind(this, &Scene::OnClickNationalAwake)) : Callback<>();
     if (team->starChallenge_country) info.SetSpNationalInfo(team->starChallenge_country);
     else if (!mLineUp->bringsInReserve()) info.SetSpNationalInfo(team->country, awaken);

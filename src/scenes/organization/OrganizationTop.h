@@ -54,8 +54,8 @@ class Scene : public Screen<Builder, View> {
     void OnNextScene() override;
     Routine CoAutoScheduling() override;
     const ModeRules& rules() const { return RulesOf(mBuilder->mMode); }
-    // Whose deck it is. While a reserve gets a place, the builder's mode is SwapWzReservePlayer, whoever's deck that is, and only
-    // the model's mode still tells.
+    // Whose deck it is. The model's mode tells it: while a reserve gets a place, that of the builder is SwapWzReservePlayer for
+    // every squad.
     Squad squad() const { return RulesOf(mModel->mDisplayMode).squad; }
 
     // ---- OrganizationPlayers.cpp: what is done with one player

@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
         holder->Repeat(*mView->mButtonLevelPlus, bind(this, [this] { SetLevel(mLevel + 1); }));
         mView->mNextBtn->onClick = bind(this, &Scene::OpenResourceCheck);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
-        SetLevel(0);  // becomes the lowest level that is offered
+        SetLevel(0);  // a user who can choose the level begins with the lowest one on offer
     }
 
     // ---- The level, where the user chooses it

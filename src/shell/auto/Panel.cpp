@@ -21,7 +21,7 @@ constexpr int kMostPrizes = 100;  // in the list of what a run has won
 
 // How far the player has read the windows at the end of a run.
 struct Ending : Object {
-    Handle<RORUR::Scene::Base> window;
+    Handle<RORUR::Scene::Base> window;  // reads as none before it opens, and again when it has gone
     bool hasOpened = false, isAnswered = false;
     bool hasRestarted = false;  // the game has restarted, and nothing is opened any more
 };
@@ -83,6 +83,8 @@ const char* textOf(const std::pair<Key, const char*> (&table)[N], Key key, const
 
 // Opens a window, and opens it anew as long as a change of screen takes it away before it is answered.
 Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
+    auto hasGone = [&] { return ending->hasOpened && !ending->window; };
+
     ending->isAnswered = false;
     while (!ending->isAnswered && !ending->hasRestarted) {
         ending->hasOpened = false;
@@ -91,13 +93,13 @@ Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
             ending->hasOpened = true;
         }));
 
-        // Until the window has opened and gone again, and the next screen is there.
-        while (!ending->hasOpened || ending->window || Manager::NextScene()) {
-            if (Context::isRestarting()) ending->hasRestarted = true;  // noted in time: afterwards nothing tells it
+        // If a change of screen has taken it, it can open anew once the next screen is there.
+        while (!hasGone() || Manager::NextScene()) {
+            if (Context::isRestarting()) ending->hasRestarted = true;  // kept, since it can only be asked during the change
             if (ending->isAnswered) co_return;
             co_await nextFrame();
         }
-        co_await nextFrame();  // however soon a window goes, it isn't opened twice in a frame
+        co_await nextFrame();  // or a window that goes at once would be opened again and again in the same frame
     }
 }
 

@@ -27,10 +27,18 @@ void dbg_iphoneX_mask::Toggle() { mStep = Step((mStep + 1) % Count); }
 void dbg_iphoneX_mask::Draw(engine::DrawList& list) const {
     if (mStep == Off) return;
     Rect all = node().rect();
-    for (float in = 0; in < kCorner; in += kStrip) {
-        float width = kCorner - std::sqrt(in * (2 * kCorner - in));  // up to the circle
-        for (float x : {all.x, all.right() - width})
-            for (float y : {all.y + in, all.top() - in - kStrip}) list.fill({x, y, width, kStrip}, kBlack);
+    for (float fromEdge = 0; fromEdge < kCorner; fromEdge += kStrip) {
+        // Each strip reaches from the side to the circle that rounds the corner.
+        float fromCentre = kCorner - fromEdge;
+        float halfChord = std::sqrt(kCorner * kCorner - fromCentre * fromCentre);
+        float width = kCorner - halfChord;
+
+        float left = all.x;
+        float right = all.right() - width;
+        float lower = all.y + fromEdge;
+        float upper = all.top() - fromEdge - kStrip;
+        for (Vec2 corner : {Vec2{left, lower}, Vec2{right, lower}, Vec2{left, upper}, Vec2{right, upper}})
+            list.fill({corner.x, corner.y, width, kStrip}, kBlack);
     }
     if (mStep == Outer) return;
 

@@ -28,7 +28,10 @@ SAMPLE(DialogFlexible::Argument) {
     builder.close_button = {T("common_close")};
 }
 
-SAMPLE(DialogAnime::Builder) { builder.mBacePt = 500; }
+SAMPLE(DialogAnime::Builder) {
+    constexpr int kPointsReached = 500;
+    builder.mBacePt = kPointsReached;
+}
 
 SAMPLE(NoticeDialog::Builder) {
     builder.mNoticeDialog = New<SSvNoticeDialog>();
@@ -52,9 +55,9 @@ static Ref<SSvSkitDialog> news(const String& message) {
     return dialog;
 }
 
-SAMPLE(Drama::Argument) { builder.skit = skit(); }
-SAMPLE(DramaHome::Argument) { builder.skit = skit(); }
-SAMPLE(Overlay_::Argument) { builder.skit = skit(); }
+SAMPLE(Drama::Argument) { builder.skit = skit(); }      // over the whole screen
+SAMPLE(DramaHome::Argument) { builder.skit = skit(); }  // by the secretary of the home screen
+SAMPLE(Overlay_::Argument) { builder.skit = skit(); }   // over a screen that can still be seen
 SAMPLE(Drama::LeagueRankUp::Builder) { builder.mSkitDialog = news(T("looks_promotion")); }
 SAMPLE(Drama::SelectChoiceResult::Builder) { builder.mSkitDialog = news(T("looks_note")); }
 SAMPLE(Drama::SkillBurst::Builder) { builder.mSkitDialog = news(T("looks_burst")); }

@@ -77,7 +77,7 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
         {"mCoverPosIcon", {55, 166, 70, 30}, 20},
         {"mCoverText", {6, 116, 168, 38}, 20},
 
-        {"mImproveTxt", {10, 65, 160, 22}, 17},
+        {"mImproveTxt", {10, 62, 160, 26}, 17},
         {"mNoStyleTxt", {10, 62, 160, 26}, 18},
         {"mRaritySet", {10, 38, 160, 24}},
         {"mNameText", {8, 7, 164, 31}, 21},

@@ -138,6 +138,16 @@ TEST_F(Rigs, aReplayDoesNotTurnItsBackOnTheGoalAfterAPassBack) {
     }
 }
 
+TEST_F(Rigs, aReplayShowsAGoalThatIsShotBackFromBesideIt) {
+    auto [replay, goal] = makeReplay();
+    roll({-8, .2f, -12}, 20);
+    roll({6, .2f, -19}, 15);     // a pass, after which the camera looks past the goal
+    roll({3, .2f, -25.9f}, 60);  // a dribble
+    roll({-2.5f, .2f, -27}, 5);  // the shot
+    Vec3 seen = replay->m_cam->WorldToViewport(ball->position());
+    EXPECT_TRUE(seen.z > 0 && std::abs(seen.x - .5f) < .5f) << seen.x;
+}
+
 TEST(DynamicChoice, goesByWhereThePlayWillBe) {
     const std::pair<std::vector<Vec2>, CAMERA_TYPE> cases[] = {
         {{{10, 18}, {-10, -18}}, CENTER_R},
