@@ -79,6 +79,7 @@ void limitTime() {
 
 [[noreturn]] void run(const Running& test) {
     setpgid(0, 0);
+    for (int end : {SIGINT, SIGTERM}) signal(end, SIG_DFL);
     dup2(fileno(test.output), STDOUT_FILENO);
     dup2(fileno(test.output), STDERR_FILENO);
     setvbuf(stdout, nullptr, _IOLBF, 0);
@@ -140,6 +141,26 @@ std::vector<std::string> testsNamed(const std::string& part) {
     return names;
 }
 
+volatile std::sig_atomic_t gIsInterrupted = 0;
+
+void noteInterruptions() {
+    struct sigaction note = {};  // without SA_RESTART, so that wait4() returns
+    note.sa_handler = [](int) { gIsInterrupted = 1; };
+    for (int end : {SIGINT, SIGTERM}) sigaction(end, &note, nullptr);
+}
+
+// Leaves neither processes nor files.
+[[noreturn]] void endEarly(const std::map<pid_t, Running>& running) {
+    for (auto& [pid, test] : running) {
+        kill(pid, SIGKILL);
+        kill(-pid, SIGKILL);  // whatever the test has started
+        waitpid(pid, nullptr, 0);
+        std::error_code error;
+        std::filesystem::remove_all(test.home, error);
+    }
+    exit(128 + SIGINT);
+}
+
 // Where tests have their homes. The server waits for the disk after each call, which took a third of the time of many tests; what
 // lies in memory needs no wait.
 std::filesystem::path folderOfHomes(size_t jobs) {
@@ -165,12 +186,14 @@ int main(int argc, char** argv) {
     setenv("MESA_SHADER_CACHE_DIR", (program.parent_path() / "shaders").c_str(), 0);
     setenv("LP_NUM_THREADS", "1", 0);  // of the software renderer: the tests themselves already run side by side
 
+    noteInterruptions();
     std::map<pid_t, Running> running;
     int passed = 0, failed = 0;
     auto wait = [&] {
         int status;
         rusage used;
         pid_t pid = wait4(-1, &status, 0, &used);
+        if (gIsInterrupted) endEarly(running);
         long seconds = used.ru_utime.tv_sec + used.ru_stime.tv_sec;
         if (seconds >= kSlow) printf("slow: %s took %ld CPU seconds\n", running.at(pid).name.c_str(), seconds);
         kill(-pid, SIGKILL);  // whatever the test started and left
