@@ -504,6 +504,10 @@ TEST_F(StrategyRules, aGoalkeepersAbilityForALaneLiftsThoseThereWhomTheTacticsSu
     for (int posIdx = 1; posIdx <= 11; ++posIdx)
         if (after[size_t(posIdx - 1)].attack > before[size_t(posIdx - 1)].attack) lifted.push_back(posIdx);
     EXPECT_EQ(lifted, std::vector({kLeftMidfielder}));
+
+    world.player(uidAt(kLeftMidfielder))->tact_attr = TacticsDef::COUNTER;
+    EXPECT_EQ(std::ranges::count(side().effects, int(sandbox::matches::Effect::Lane), &sandbox::matches::Effect::code), 0)
+        << "the match would tell of an ability that lifts nobody";
 }
 
 TEST_F(StrategyRules, someAbilitiesCountOnlyForSubstitutesOrWithACombo) {

@@ -22,8 +22,9 @@ using matches::Effect, matches::Mindset;
 
 namespace {
 
-constexpr int kOwnAbilities = 3;  // how many abilities of the kind Effect::Own count in a match
-constexpr float kPerRank = .25f;  // what each rank of an ability adds to a strength of up to 100
+constexpr int kOwnAbilities = 3;     // how many abilities of the kind Effect::Own count in a match
+constexpr int kAbilitiesInLane = 2;  // how many abilities for the same lane do
+constexpr float kPerRank = .25f;     // what each rank of an ability adds to a strength of up to 100
 
 // When a plan applies. A lead is in goals, and below 0 when the team trails; 99 stands for any.
 struct Situation {
@@ -114,11 +115,22 @@ void joinBandieras(std::vector<Effect>& effects) {
     effects.push_back({Effect::BandieraCount, count});
 }
 
+// An ability for a lane lifts the starters there whom the team's tactics suit, as the line-up shows. Its owner may play elsewhere.
+std::vector<int> liftedIn(int lane, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
+    std::vector<int> places;
+    for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
+        bool isInLane = LaneOf(cards[place]->form_pd) == lane;
+        if (isInLane && cards[place]->tact_attr == deck.tactics_id) places.push_back(place);
+    }
+    return places;
+}
+
 std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
     std::vector<Effect> effects;
     if (deck.formation_combo_id > 0 && deck.formation_combo_lv > 0) effects.push_back({Effect::Combo, deck.formation_combo_id});
-    int fromManager = 0;  // abilities that the manager grants
-    int own = 0;          // abilities of the kind Effect::Own
+    int fromManager = 0;                                           // abilities that the manager grants
+    int own = 0;                                                   // abilities of the kind Effect::Own
+    int inLane[GameDef::PLAYER_ABILITY_LANE_TYPE_RIGHT + 1] = {};  // abilities of the kind Effect::Lane, by lane
 
     for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
         auto& player = cards[place];
@@ -131,6 +143,12 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
             int code = codeOf(row, deck, place);
             if (code == Effect::Own) ++own;
             if (code < 0 || (code == Effect::Own && own > kOwnAbilities)) continue;
+
+            // The match doesn't tell of one that lifts nobody.
+            if (code == Effect::Lane) {
+                int count = ++inLane[row.lane_type];
+                if (count > kAbilitiesInLane || liftedIn(row.lane_type, deck, cards).empty()) continue;
+            }
 
             // The third of the pitch in which he plays: 1 for keeper and defence, 2 for the midfield, 3 for the attack.
             int third = std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3);
@@ -159,24 +177,13 @@ void strengthenBench(const Master& master, matches::Side& side, const Array<Ref<
         }
 }
 
-// An ability for a lane lifts the starters there whom the team's tactics suit, as the line-up shows. Its owner may play elsewhere.
 void strengthenLanes(
     const Master& master, const SSvTeamDeckData& deck, matches::Side& side, const Array<Ref<SSvPlayerDetail>>& cards) {
-    constexpr int kMostInLane = 2;                                // abilities that count
-    int found[GameDef::PLAYER_ABILITY_LANE_TYPE_RIGHT + 1] = {};  // abilities so far, by lane
-
     for (auto& effect : side.effects) {
         if (effect.code != Effect::Lane) continue;
         auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
-        ++found[ability.lane_type];
-        if (found[ability.lane_type] > kMostInLane) continue;
-
-        for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
-            auto& card = *cards[place];
-            bool isInLane = LaneOf(card.form_pd) == ability.lane_type;
-            if (isInLane && card.tact_attr == deck.tactics_id)
-                strengthen(side.players[size_t(place)], kPerRank * float(ability.rank));
-        }
+        for (int place : liftedIn(ability.lane_type, deck, cards))
+            strengthen(side.players[size_t(place)], kPerRank * float(ability.rank));
     }
 }
 
