@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <sys/resource.h>
+#include <sys/statvfs.h>
 #include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -78,6 +79,7 @@ void limitTime() {
 
 [[noreturn]] void run(const Running& test) {
     setpgid(0, 0);
+    for (int end : {SIGINT, SIGTERM}) signal(end, SIG_DFL);
     dup2(fileno(test.output), STDOUT_FILENO);
     dup2(fileno(test.output), STDERR_FILENO);
     setvbuf(stdout, nullptr, _IOLBF, 0);
@@ -139,6 +141,37 @@ std::vector<std::string> testsNamed(const std::string& part) {
     return names;
 }
 
+volatile std::sig_atomic_t gIsInterrupted = 0;
+
+void noteInterruptions() {
+    struct sigaction note = {};  // without SA_RESTART, so that wait4() returns
+    note.sa_handler = [](int) { gIsInterrupted = 1; };
+    for (int end : {SIGINT, SIGTERM}) sigaction(end, &note, nullptr);
+}
+
+// Leaves neither processes nor files.
+[[noreturn]] void endEarly(const std::map<pid_t, Running>& running) {
+    for (auto& [pid, test] : running) {
+        kill(pid, SIGKILL);
+        kill(-pid, SIGKILL);  // whatever the test has started
+        waitpid(pid, nullptr, 0);
+        std::error_code error;
+        std::filesystem::remove_all(test.home, error);
+    }
+    exit(128 + SIGINT);
+}
+
+// Where tests have their homes. The server waits for the disk after each call, which took a third of the time of many tests; what
+// lies in memory needs no wait.
+std::filesystem::path folderOfHomes(size_t jobs) {
+    constexpr const char* kInMemory = "/dev/shm";
+    constexpr size_t kLargestHome = 256 << 20;  // bytes
+    struct statvfs memory;
+    bool isThere = statvfs(kInMemory, &memory) == 0 && access(kInMemory, W_OK) == 0;
+    bool isFit = isThere && !(memory.f_flag & ST_NOEXEC) && memory.f_bavail * memory.f_frsize > jobs * kLargestHome;
+    return isFit && !getenv("TMPDIR") ? kInMemory : std::filesystem::temp_directory_path();
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -153,12 +186,14 @@ int main(int argc, char** argv) {
     setenv("MESA_SHADER_CACHE_DIR", (program.parent_path() / "shaders").c_str(), 0);
     setenv("LP_NUM_THREADS", "1", 0);  // of the software renderer: the tests themselves already run side by side
 
+    noteInterruptions();
     std::map<pid_t, Running> running;
     int passed = 0, failed = 0;
     auto wait = [&] {
         int status;
         rusage used;
         pid_t pid = wait4(-1, &status, 0, &used);
+        if (gIsInterrupted) endEarly(running);
         long seconds = used.ru_utime.tv_sec + used.ru_stime.tv_sec;
         if (seconds >= kSlow) printf("slow: %s took %ld CPU seconds\n", running.at(pid).name.c_str(), seconds);
         kill(-pid, SIGKILL);  // whatever the test started and left
@@ -168,9 +203,10 @@ int main(int argc, char** argv) {
 
     const char* jobs = getenv("JOBS");
     size_t limit = std::max(1, jobs ? atoi(jobs) : 1);
+    auto homes = folderOfHomes(limit);
     for (auto& name : testsNamed(argc > 1 ? argv[1] : "")) {
         if (running.size() == limit) wait();
-        Running test{name, std::filesystem::temp_directory_path() / "test-XXXXXX", tmpfile()};
+        Running test{name, homes / "test-XXXXXX", tmpfile()};
         if (!test.output || !mkdtemp(test.home.data())) {
             perror("no room for temporary files");
             return 1;

@@ -32,7 +32,8 @@ struct NurtureRuns : testing::Test {
     std::set<int> costs;  // of the days, in energy
     std::set<int> cardsPlayed;
 
-    int dest() { return ask(world, EventNurtureGetResumeDestRequest())->nurture_dest_type; }
+    // Where the run goes on. Auto-progress doesn't ask: it is in the middle of it.
+    int dest() { return isAuto ? saved(world).dest : ask(world, EventNurtureGetResumeDestRequest())->nurture_dest_type; }
 
     void begin() {
         ask(world, EventNurtureIntroPlayerAutoSetRequest(1, 0));
@@ -232,9 +233,11 @@ TEST_F(NurtureRuns, theAutomaticLineUpLeavesTheBenchWhenAsked) {
 }
 
 TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {
+    setenv("PALVO_NEW_CLUB", "small", 1);  // since all of it is saved after each call
+    world.create();
     isAuto = true;
     for (int days : {kDaysOfShortRun, kDaysOfLongRun}) {
-        for (begin(); saved(world).run && !HasFailure();) ASSERT_NO_THROW(step());
+        for (begin(); dest() != GameDef::EVENT_NURTURE_DEST_TYPE_INTRO_TOP && !HasFailure();) ASSERT_NO_THROW(step());
         EXPECT_EQ(saved(world).best_day, days);
         EXPECT_EQ(std::exchange(costs, {}), std::set{days == kDaysOfShortRun ? 5 : 15})
             << "a player with five stars has his price";
