@@ -3,6 +3,8 @@
 #include "api/GameDef.h"
 #include "matchcore/Predicates.h"
 
+#include <algorithm>
+
 namespace sandbox::matches {
 
 namespace {
