@@ -224,7 +224,12 @@ void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radi
     }
     Box box = pixels(area);
     float scale = mTransforms.back().scale;
-    float edge = std::max(1.f, std::round(width * scale));
+
+    // A bar may be only two or three pixels thin in a small window. One of them has to show its colour.
+    float thickness = std::min(box.right - box.left, box.top - box.bottom);
+    float widest = std::max(0.f, std::floor((thickness - 1) / 2));
+    float edge = std::min(std::max(1.f, std::round(width * scale)), widest);
+
     putFilled(box, radius * scale, edgeColor);
     putFilled({box.left + edge, box.bottom + edge, box.right - edge, box.top - edge}, radius * scale - edge, inside);
 }

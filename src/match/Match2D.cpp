@@ -287,9 +287,9 @@ void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
     bool isLeft = m_match_manager_2d->getWorkMatch().getCurrentPositionSide(team) == MTC_POSITION_SIDE_LEFT;
     // From a share to the screen. The team on the left defends the goal at -z; for the other one, all is turned round.
     auto at = [&](float x, float y) {
-        float fromTouchLineToTouchLine = std::lerp(-PALVO_PITCH_X, PALVO_PITCH_X, x);
-        float fromGoalLineToHalfway = std::lerp(-PALVO_PITCH_Z, 0.f, y);
-        Vec3 place = {fromTouchLineToTouchLine, 0, fromGoalLineToHalfway};
+        float across = std::lerp(-PALVO_PITCH_X, PALVO_PITCH_X, x);  // from one touch line to the other
+        float along = std::lerp(-PALVO_PITCH_Z, 0.f, y);             // from the goal line to the halfway line
+        Vec3 place = {across, 0, along};
         return placeOf(isLeft ? place : place * -1);
     };
     Vec2 a = at(share.x, share.y);

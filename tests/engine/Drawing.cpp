@@ -97,6 +97,12 @@ TEST(Drawing, isMadeForThePixelsOfItsWindow) {
     EXPECT_TRUE(picture(paint(2), .5f) == picture(paint(1)));
 }
 
+TEST(Drawing, leavesAThinBarItsColor) {
+    const Rect bar = {50, 50, 2, 30};
+    std::string edged = picture([&](DrawList& list) { list.panel(bar, kBlue, kDark, 0, 1); });
+    EXPECT_TRUE(edged == picture([&](DrawList& list) { list.fill(bar, kBlue); }));
+}
+
 TEST(Drawing, greysPicturesToo) {
     constexpr uint8_t kRed[] = {255, 0, 0, 255};
     constexpr float kGrey = 76 / 255.f;

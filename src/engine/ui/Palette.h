@@ -22,6 +22,7 @@ inline constexpr Color kDusk = Color::hex(0x1F4585);                // where a d
 inline constexpr Color kEdge = Color::hex(0x4C7BC8);                // the frame of a window
 inline constexpr Color kSoft = Color::hex(0xB9C5D7);                // for captions
 inline constexpr Color kTroughOnDark = Color::hex(0xFFFFFF, .18f);  // behind a gauge: on dark ground, kTrough would look full
+inline constexpr Color kTeamEdge = Color::hex(0xFFFFFF, .5f);       // around a team's colour, which may be as dark as the ground
 
 // Dark and see-through
 inline constexpr Color kPlate = Color::hex(0x0A1526, .84f);  // lies under words on a picture

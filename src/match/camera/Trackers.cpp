@@ -127,8 +127,8 @@ void MatchReplayCamera::SyncRot() {
 // Somebody may dribble past the goal, close to its line, and shoot back: by then the camera has to face the goal. There is time for
 // that, so it turns only half as fast as after a ball.
 void MatchReplayCamera::TurnWhileNear(float share, float most) {
-    bool isGoalAhead = std::abs(node().position().z) < Pitch::PALVO_PENALTY_SPOT_Z;  // there it is in sight anyway
-    if (isGoalAhead) return;
+    bool isFarFromGoal = std::abs(node().position().z) < Pitch::PALVO_PENALTY_SPOT_Z;
+    if (isFarFromGoal) return;  // the goal is in sight anyway
 
     float goalLine = mAhead == 0 ? Pitch::PALVO_PITCH_Z : -Pitch::PALVO_PITCH_Z;
     Vec3 toGoal = Vec3(0, 0, goalLine) - node().position();

@@ -6,7 +6,6 @@
 // Each team's first and second colour.
 struct MatchTeamColors {
     Color home, home_sub, away, away_sub;
-    static constexpr Color kEdge = {1, 1, 1, .5f};  // around a colour: a dark one can't be told from a dark ground
 
     // The first colour of a side; `neither` is for something that belongs to no team.
     Color of(MTC_TEAM_SIDE side, Color neither = {0, 0, 0, 1}) const {

@@ -34,8 +34,8 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_txt_msg->SetText(line.msg);
     Color side = sColors.of(line.team_side, kNothing);  // a line of no team has no bar
     if (is_tutorial_match_grey_out) side.a *= .5f;
-    // The light edge lets a dark colour stand out from the dark ground.
-    m_img_team_side->SetShape({.radius = 3, .border = 1, .fill = side, .borderColor = {1, 1, 1, side.a / 2}});
+    Color edge = faded(kTeamEdge, kTeamEdge.a * side.a);
+    m_img_team_side->SetShape({.radius = 3, .border = 1, .fill = side, .borderColor = edge});
 
     // The frame of a goal always has a colour: if the line names no team, that of the home team.
     Color scorers = sColors.of(line.team_side, sColors.home);

@@ -166,7 +166,7 @@ void MatchUIFormationComboItem::Dress() {
     room(node(), {.width = 350, .height = 48, .growY = 0});
     put(node(), m_img_color, mKind, mBandieraEmblem, mCaptainSupportMark, m_name_text, mMultipleCount, m_activate_text);
 
-    paint(*m_img_color.node(), kWhite, {.radius = 3, .border = 1, .borderColor = MatchTeamColors::kEdge}).SetCatchesRays(false);
+    paint(*m_img_color.node(), kWhite, {.radius = 3, .border = 1, .borderColor = kTeamEdge}).SetCatchesRays(false);
     room(*m_img_color.node(), {.width = 8, .height = 48, .growY = 1});
     plate(*mKind.node(), kNothing);
     sized(mKind, 24, 24);

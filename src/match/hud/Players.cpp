@@ -138,7 +138,7 @@ void MatchUINamePlate::Dress() {
     put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
     put(all, m_gauge_hp);
 
-    paint(*m_img_name_bg.node(), kWhite, {.radius = 2, .border = 1, .borderColor = MatchTeamColors::kEdge}).SetCatchesRays(false);
+    paint(*m_img_name_bg.node(), kWhite, {.radius = 2, .border = 1, .borderColor = kTeamEdge}).SetCatchesRays(false);
     sized(m_img_name_bg, 6, 26);
     say(m_txt_name, 22);
     for (Node* mark : {m_keyman_image.node(), m_def_keyman_image.node()}) {

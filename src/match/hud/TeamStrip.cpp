@@ -13,20 +13,21 @@ void MatchUITeamStrip::SetColor(const MatchTeamColors& colors, MTC_TEAM_SIDE sid
 
 // ---- Looks
 
+// Lays a part from one share of the strip's width to another. Around both parts, a thin edge of the strip itself stays in sight.
+// An edge around each of them would leave too little of the second colour.
 static void span(Node& part, float from, float to) {
-    part.Fill();
+    constexpr float kEdge = 1;
     part.SetAnchorMin({from, 0});
     part.SetAnchorMax({to, 1});
+    part.SetOffsetMin({from == 0 ? kEdge : 0, kEdge});
+    part.SetOffsetMax({to == 1 ? -kEdge : 0, -kEdge});
 }
 
 void MatchUITeamStrip::Dress() {
     using namespace engine::kit;
+    plate(node(), kTeamEdge, 0);
     span(plate(*m_img_color.node(), kWhite, 0), 0, kFirst);
     span(plate(*m_img_color_sub.node(), kSoft, 0), kFirst, 1);
-
-    const Shape edged = {.border = 1, .borderColor = MatchTeamColors::kEdge};
-    m_img_color->SetShape(edged);
-    m_img_color_sub->SetShape(edged);
 }
 
 void MatchUITeamStrip::Mirror() {

@@ -4,7 +4,7 @@ namespace Palvo {
 
 // The cues of the sheet "se_match": the play, the crowd, how the stadium is heard from a camera, and the highlights.
 // A cheer without a suffix is the home crowd's, _AWAY that of the away fans, _NEU that of a crowd without a favourite.
-// A sound of play with _H is heard in a highlight, and so are those with ZEVORI_; _DRY is meant for one without an echo.
+// Sounds with ZEVORI_ are heard in highlights, and so are those of play with _H. _DRY means without an echo.
 // _REFEREE_ are whistles, those with 5 for the view from above. JIN_ is a jingle.
 // The order of the cues is fixed, since GetMatchSeIdFromEnum works out their numbers from it: after one put into the middle, all
 // would play their neighbours.

@@ -158,10 +158,11 @@ void MatchScore::Enter() {
     }
 }
 
+static constexpr float kBarRound = 4;  // the radius at the ends of a team's colour bar
+
 void MatchScore::Dress() {
     using namespace engine::kit;
     constexpr float kEmblem = 96, kIcon = 36, kSide = 230;
-    constexpr Color kEdge = {1, 1, 1, .5f};  // of a team's colour, which may be as dark as the ground
     card(node());
     row(node(), {.x = kMargin, .y = 16}, 4);
 
@@ -183,7 +184,7 @@ void MatchScore::Dress() {
         dock(*mIcon[i].node(), outerEdge, kNoOffset, {kIcon, kIcon}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
         paint(*mIcon[i].node(), kNothing, {.icon = "trophy", .iconShare = 1, .iconColor = kGold});
         put(row(box(side, "Strip")), mImage[i]);
-        mImage[i]->SetShape({.radius = 4, .border = 1, .borderColor = kEdge});
+        mImage[i]->SetShape({.radius = kBarRound});
         sized(mImage[i], kEmblem, 8);
         put(side, mTeamName[i], mRank[i]);
         mTeamName[i]->SetStyle(text(26, kInk, kCenter, kBold));
@@ -202,6 +203,7 @@ void MatchScore::Enlarge(Color scoreColor) {
     plate(node(), kNothing);
     for (int i : {0, 1}) {
         sized(mEmblemPI[i], kEmblem, kEmblem);
+        mImage[i]->SetShape({.radius = kBarRound, .border = 1, .borderColor = kTeamEdge});
         mTeamName[i]->SetColor(kWhite);
         mRank[i]->SetColor(kSoft);
     }
