@@ -238,7 +238,7 @@ void Play::clear() {
     constexpr float kNearGoalLine = 10, kClose = 6;  // metres
     constexpr float kIntoTouch = .27f;
     float ahead = stage.ahead(mHolder.team);
-    Vec3 from = mMeetsAt.value();
+    Vec3 from = mMeetsAt.value();  // never empty: only a ball that is on its way is cleared
     float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - from.z);
     bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, from), from) < kClose;
     bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;

@@ -81,7 +81,7 @@ Vec3 Clearance::asideOfFlight(Who who, Vec3 end) const {
     constexpr float kSoonest = .3f;  // of the step: he can't be out of the way at once
     if (!isBallMoving()) return {};
 
-    // While the ball flies, he goes only a part of his way, which takes him the whole step.
+    // His way takes him the whole step, but the ball may fly for only a part of it.
     Vec3 here = mNow.placeOf(who);
     Vec3 hisWay = (end - here) * (mBallFrames / mStep.time);
     ClosestApproach pass = closestApproach(here - mBallFrom, mBallWay, hisWay);

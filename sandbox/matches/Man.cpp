@@ -32,7 +32,7 @@ float Man::readyIn() const { return mBusy + framesOf(mPose); }
 // ---- In a scene
 
 // His orders lead him to where his part begins.
-Orders Man::act(const Part& part, float frames, bool hurries) {
+Orders Man::act(const Part& part, float framesOfStep, bool hurries) {
     Orders orders;
     bool hasToJumpOrRise = framesOf(mPose) > 0;
     if (hasToJumpOrRise) {
@@ -50,7 +50,7 @@ Orders Man::act(const Part& part, float frames, bool hurries) {
     }
 
     mPlace = part.atEndOfStep;
-    mBusy = std::max(scene.ends - frames, 0.f);
+    mBusy = std::max(scene.ends - framesOfStep, 0.f);
     mPlaceAfter = scene.to;
     mVelocity = mFinalVelocity = part.velocity;
     if (part.lies != Pose::INVALID) mPose = part.lies;
@@ -117,14 +117,15 @@ void Man::changeVelocity(Vec3 from, const Errand& errand, float frames) {
 // changes his velocity little by little. He still gets to the end of his way in time.
 Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance) {
     constexpr float kFastest = 1.15f * kRunPace;
-    constexpr int kPartsOfWay = 8, kReactions = 8;
+    constexpr int kParts = 8;      // of his time: he reacts within the first, and then changes his velocity for two
+    constexpr int kReactions = 8;  // at so many different moments people react
 
     Vec3 way = order.to.at - from;
     Vec3 before = mFinalVelocity;
     // He ends with this one if he gets a single order, as from every early return below.
     mFinalVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();
 
-    float change = std::floor(order.frames / kPartsOfWay);
+    float change = std::floor(order.frames / kParts);
     if (change < 2) return {order};                             // there is too little time for it
     int which = (mWho.team * 11 + mWho.slot) * 5 % kReactions;  // neighbours differ, as long as 5 doesn't divide kReactions
     float reaction = 1 + std::floor(change * float(which) / kReactions);

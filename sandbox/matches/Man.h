@@ -30,8 +30,8 @@ public:
     void takePlace(const Place& place);     // while play rests; whatever he did before is over
     void hold(Pose pose) { mPose = pose; }  // he takes it as soon as he is free, where he is then
 
-    // In each step he does one of these, and gets there by these orders. Then he is where he is at the end of the step.
-    Orders act(const Part& part, float frames, bool hurries);
+    // In each step he does one of these two. They return what he is told in it; place() is then where he is at its end.
+    Orders act(const Part& part, float framesOfStep, bool hurries);
     Orders walk(const Errand& errand, const Step& step, const Clearance& clearance);
     const Place& place() const { return mPlace; }
 
@@ -42,8 +42,8 @@ public:
 
 private:
     Pose takePose();
-    void changeVelocity(Vec3 from, const Errand& errand, float frames);
-    Orders inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance);
+    void changeVelocity(Vec3 from, const Errand& errand, float frames);              // says how quickly he can do so
+    Orders inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance);  // says how soon he reacts
 
     Who mWho;
     Place mPlace;

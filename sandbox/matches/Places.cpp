@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kBeforeTheBox = 17;  // metres from the halfway line, one before a penalty area
 
+// The same place, but not in the penalty area of the other team.
 Vec3 outsideTheirBox(const Situation& now, Who who, Vec3 place) {
     float side = now.ahead(who.team);
     return {place.x, place.y, std::min(place.z * side, kBeforeTheBox) * side};
@@ -39,7 +40,7 @@ Vec3 placeInPlay(const Situation& now, Who who, Vec3 ball) {
     constexpr float kBeforeAttacker = 1.3f;  // metres from the ball to the man who bars its way
     constexpr float kLowest = 22;            // metres from the halfway line, 4.5 before the own goal
     constexpr float kBehindLine = .3f;       // metres that strikers stay behind the line at which they would be offside
-    constexpr float kNextRow = 4;            // how many metres more the last row keeps, so that they don't all wait at this line
+    constexpr float kLastRow = 4;            // metres that the last row stays behind them: not all wait at this line
     float side = now.ahead(who.team);
     const Formation& formation = now.formation(who.team);
 
@@ -51,7 +52,7 @@ Vec3 placeInPlay(const Situation& now, Who who, Vec3 ball) {
         // This isn't offsideLine(), which knows only where the ball is now. Besides, an attacker stays behind the last defenders
         // even in his own half, where he couldn't be offside.
         float line = std::max(now.lastLine(1 - who.team) * side, ball.z * side);
-        float behind = kBehindLine + kNextRow * (1 - formation.depth(who.slot));
+        float behind = kBehindLine + kLastRow * (1 - formation.depth(who.slot));
         place.z = std::min(place.z, line - behind);
         return place * side;
     }
@@ -72,7 +73,7 @@ bool waits(const Situation& now, const Step& step, Who who) {
            step.restart == MTC_RESTART_KICKOFF || isShootOut(now.phase()) || IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(step.out));
 }
 
-// Whether a keeper takes the ball into his hands in this step, or plays it out of them.
+// Whether a keeper takes the ball into his hands in this step, plays it out of them, or takes a goal kick.
 bool isWithKeeper(const Step& step) {
     if (step.ballIs == BallIs::InHands || step.restart == MTC_RESTART_GOALKICK) return true;
     if (step.playset < 0) return false;
@@ -101,15 +102,16 @@ Vec3 placeAfter(const Situation& now, const Step& step, Who who) {
 
 namespace {
 
-constexpr float kAnywhere = 99;  // metres
-
 // How far each may go to his place, in metres. At a free kick and a throw-in there is no time for more than a little way.
-float reachAt(MTC_RESTART_ID kind) { return kind == MTC_RESTART_FREEKICK || kind == MTC_RESTART_THROWIN ? 8 : kAnywhere; }
+float reachAt(MTC_RESTART_ID kind) {
+    constexpr float kLittleWay = 8, kAnywhere = 99;
+    return kind == MTC_RESTART_FREEKICK || kind == MTC_RESTART_THROWIN ? kLittleWay : kAnywhere;
+}
 
 // How many metres opponents keep from the ball.
 constexpr float kUsualDistance = 4.5f, kAtThrowIn = 2;
 constexpr float kAtPenalty = 5.2f;  // outside the arc
-constexpr float kOfWall = kUsualDistance;
+constexpr float kInWall = kUsualDistance;
 
 float distanceFromBall(MTC_RESTART_ID kind) {
     if (kind == MTC_RESTART_PENALTYKICK) return kAtPenalty;
@@ -127,8 +129,8 @@ Vec3 keepAway(Vec3 place, Vec3 ball, float metres) {
     bool isOnTheBall = length < .1f;  // then he goes towards the halfway line
     if (isOnTheBall) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -metres : metres)});
 
-    // If the touch line leaves him too little room beside the ball, he goes further along this line until he has his distance. If it
-    // doesn't, he has it already, and `alongLine` is no news. At a corner flag he stands as far away as he can.
+    // Where the touch line leaves him too little room beside the ball, he goes along this line until he has his distance. Elsewhere
+    // he has it already, and this doesn't move him. At a corner flag he stands as far away as he can.
     Vec3 away = onPitch(flat(ball) + way * (metres / length));
     float alongLine = thirdSide(metres, away.x - ball.x);
     away.z = ball.z + std::copysign(alongLine, way.z);
@@ -172,6 +174,7 @@ Vec3 AtRestart::usualPlace(MTC_RESTART_ID kind, Who who) const {
         return (ours ? team.attackCorner(who.slot) : team.defendCorner(who.slot)) * side + stroll(*this, who);
     }
 
+    // At kick-offs, goal kicks, free kicks and throw-ins, the formation says where he stands while the ball is there.
     constexpr float kOwnHalf = -.6f;  // metres beyond the halfway line
     bool attacks = ours && kind != MTC_RESTART_KICKOFF;
     Vec3 place = placeInFormation(who, attacks);
@@ -206,7 +209,7 @@ void AtRestart::buildWall() {
     Vec3 way = goalOf(team) - ball;
     if (way.length() > kNear) return;
 
-    Vec3 middle = towards(ball, goalOf(team), kOfWall);
+    Vec3 middle = towards(ball, goalOf(team), kInWall);
     Vec3 beside = Vec3{way.z, 0, -way.x} * (kBetweenMen / way.length());
     for (int i = -1; i <= 1; ++i) {
         Who nearest;

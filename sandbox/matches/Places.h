@@ -5,9 +5,10 @@
 
 namespace sandbox::matches {
 
-// Everybody in his place when play starts anew: the situation that follows from the one before.
+// Everybody in his place when play starts anew.
 class AtRestart : public Situation {
 public:
+    // `before` has the ball where the taker finds it, and his team as the offence. Everybody still stands where play has stopped.
     AtRestart(const Situation& before, MTC_RESTART_ID kind, Who taker);
     bool isInWall(Who who) const { return mIsInWall[who]; }
 

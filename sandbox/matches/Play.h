@@ -205,7 +205,7 @@ private:
     Who mAssist;                   // the team mate who touched it before him
     Who mShooter, mShotAssist;     // of the last shot
     std::vector<Who> mHurt;        // players who go off when play rests
-    std::optional<Vec3> mMeetsAt;  // `from` of the next act: where the holder meets a ball that is on its way
+    std::optional<Vec3> mMeetsAt;  // of the next act: where the holder meets a ball that is on its way
     bool mArrived = false;         // whether the pass that is on its way finds its man
     bool mTakesBall = false;       // whether the next act takes the ball from the other team
 };

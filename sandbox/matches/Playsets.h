@@ -23,7 +23,7 @@ struct PlaysetKind {
     std::array<Status, 4> status;  // what each result stands for, from the best to the worst
 };
 
-const PlaysetKind& kindOf(int playset);  // that of a dribble when there is no playset, and it is -1
+const PlaysetKind& kindOf(int playset);  // for -1, which stands for no playset, that of a dribble
 Role actorOf(Family family);             // the role of the one who plays the ball
 Role rivalOf(Family family);             // the role of the one who fights him for it
 

@@ -41,7 +41,7 @@ public:
     float offsideLine(int attacking) const;
 
 protected:
-    const Formation* mFormations[2];
+    const Formation* mFormations[2];  // those of the line-ups, which outlive this
     float mLineHeights[2] = {};
     int mPhase = 0;
     float mClock = 0;

@@ -225,7 +225,7 @@ Step& Stage::rebound(Vec3 from) {
 
 // Something that accelerates evenly is on a straight line at frame 0, and again at frame `time`. How far is it from this line at
 // another frame?
-Vec3 offStraightLine(Vec3 acceleration, float time, float frames) { return acceleration * (frames * (frames - time) / 2); }
+static Vec3 offStraightLine(Vec3 acceleration, float time, float frames) { return acceleration * (frames * (frames - time) / 2); }
 
 // Where the ball's flight ends after so many frames, when it is at `at` after `time`.
 Vec3 Stage::flightBeyond(Vec3 at, float time, float frames) const {
