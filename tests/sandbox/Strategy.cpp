@@ -519,14 +519,14 @@ TEST_F(StrategyRules, aGoalkeepersAbilityForALaneLiftsThoseThereWhomTheTacticsSu
 
 // In a midfield of four, the owner is the second from the left, and his neighbours have come near him.
 TEST_F(StrategyRules, anAbilityForThoseAroundLiftsWhomTheLineUpLightsUp) {
-    constexpr int kWideView = 152, kVoice = 171, k442 = 10;
+    constexpr int kInStep = 151, kVoice = 171, k442 = 10;
     constexpr int kForeigner = 6, kOwner = 7, kOfOtherTactics = 8, kFarAway = 9;
     constexpr int kJapan = 1, kElsewhere = 2;
     const struct {
         int ability, tactics, code, area;
         std::vector<int> lifted;
     } cases[] = {
-        {kWideView, TacticsDef::POSESSION, sandbox::matches::Effect::Combination, 0, {kForeigner, kOwner}},
+        {kInStep, TacticsDef::POSESSION, sandbox::matches::Effect::Combination, 0, {kForeigner, kOwner}},
         {kVoice, TacticsDef::BALANCE, sandbox::matches::Effect::Area, 2, {kOwner, kFarAway}},
     };
 
