@@ -28,6 +28,13 @@ using namespace Palvo::HttpRequest::Team;
 
 namespace {
 
+Ref<SSvAbility> learnt(int ability) {
+    constexpr int kIsUnlocked = 1, kNoAwakening = 0;
+    auto made = New<SSvAbility>();
+    made->vals = {ability, kIsUnlocked, kNoAwakening};
+    return made;
+}
+
 class StrategyRules : public testing::Test {
 protected:
     void SetUp() override { world.create(); }
@@ -35,15 +42,22 @@ protected:
     int64_t uidAt(int posIdx) { return deck()->player_uid_list[posIdx - 1]; }
     sandbox::matches::Side side() { return sandbox::sideOf(world.master(), world.career(), *deck()); }
 
+    // Who is stronger in a match because this player has the ability, by their places.
+    std::vector<int> liftedBy(int ability, int ownerPosIdx) {
+        world.player(uidAt(ownerPosIdx))->abis = {learnt(ability)};
+        auto plain = side();
+        auto own = plain;
+        auto rival = plain;
+        sandbox::useAbilities(world.master(), own, rival);
+
+        std::vector<int> lifted;
+        for (int posIdx = 1; posIdx <= 11; ++posIdx)
+            if (own.players[size_t(posIdx - 1)].attack > plain.players[size_t(posIdx - 1)].attack) lifted.push_back(posIdx);
+        return lifted;
+    }
+
     sandbox::World world{files::dataFolder() + "/worlds"};
 };
-
-Ref<SSvAbility> learnt(int ability) {
-    constexpr int kIsUnlocked = 1, kNoAwakening = 0;
-    auto made = New<SSvAbility>();
-    made->vals = {ability, kIsUnlocked, kNoAwakening};
-    return made;
-}
 
 }  // namespace
 
@@ -496,18 +510,51 @@ TEST_F(StrategyRules, aGoalkeepersAbilityForALaneLiftsThoseThereWhomTheTacticsSu
     }
     world.player(uidAt(kLeftBack))->tact_attr = TacticsDef::COUNTER;
 
-    auto before = side().players;
-    world.player(uidAt(kGoalkeeper))->abis = {learnt(kLeftSideCraftsman)};
-    auto after = side().players;
-
-    std::vector<int> lifted;
-    for (int posIdx = 1; posIdx <= 11; ++posIdx)
-        if (after[size_t(posIdx - 1)].attack > before[size_t(posIdx - 1)].attack) lifted.push_back(posIdx);
-    EXPECT_EQ(lifted, std::vector({kLeftMidfielder}));
+    EXPECT_EQ(liftedBy(kLeftSideCraftsman, kGoalkeeper), std::vector({kLeftMidfielder}));
 
     world.player(uidAt(kLeftMidfielder))->tact_attr = TacticsDef::COUNTER;
     EXPECT_EQ(std::ranges::count(side().effects, int(sandbox::matches::Effect::Lane), &sandbox::matches::Effect::code), 0)
         << "the match would tell of an ability that lifts nobody";
+}
+
+// In a midfield of four, the owner is the second from the left, and his neighbours have come near him.
+TEST_F(StrategyRules, anAbilityForThoseAroundLiftsWhomTheLineUpLightsUp) {
+    constexpr int kInStep = 151, kVoice = 171, k442 = 10;
+    constexpr int kForeigner = 6, kOwner = 7, kOfOtherTactics = 8, kFarAway = 9;
+    constexpr int kJapan = 1, kElsewhere = 2;
+    const struct {
+        int ability, tactics, code, area;
+        std::vector<int> lifted;
+    } cases[] = {
+        {kInStep, TacticsDef::POSESSION, sandbox::matches::Effect::Combination, 0, {kForeigner, kOwner}},
+        {kVoice, TacticsDef::BALANCE, sandbox::matches::Effect::Area, 2, {kOwner, kFarAway}},
+    };
+
+    ask(world, TeamFormationSetRequest(1, k442));
+    deck()->pos_type = GameDef::FORMATION_POSITION_TYPE_B;
+    auto& cells = deck()->pos_list[1];
+    cells[kForeigner - 1]->pos_x = cells[kOwner - 1]->pos_x - 5;
+    cells[kOfOtherTactics - 1]->pos_x = cells[kOwner - 1]->pos_x + 5;
+
+    for (auto& c : cases) {
+        ask(world, TeamTacticsSetRequest(1, c.tactics));
+        for (auto& player : world.career().players) {
+            player->abis = Array<Ref<SSvAbility>>(0);
+            player->tact_attr = c.tactics;
+            player->country = kJapan;
+        }
+        world.player(uidAt(kForeigner))->country = kElsewhere;
+        world.player(uidAt(kOfOtherTactics))->tact_attr = TacticsDef::COUNTER;
+
+        EXPECT_EQ(liftedBy(c.ability, kOwner), c.lifted);
+        auto told = [&] { return std::ranges::count(side().effects, c.code, &sandbox::matches::Effect::code); };
+        EXPECT_EQ(told(), 1);
+        EXPECT_EQ(side().effects.back().area, c.area);
+
+        world.player(uidAt(kOwner))->tact_attr = TacticsDef::COUNTER;
+        EXPECT_EQ(liftedBy(c.ability, kOwner), std::vector<int>());
+        EXPECT_EQ(told(), 0) << "the match would tell of an ability that lifts nobody";
+    }
 }
 
 TEST_F(StrategyRules, someAbilitiesCountOnlyForSubstitutesOrWithACombo) {

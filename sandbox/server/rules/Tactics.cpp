@@ -101,8 +101,8 @@ int codeOf(const SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, int
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_OFFENCE_KEYMAN: return ifHeld(deck.key_mans.get(0), Effect::AttackKey);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_DEFENSE_KEYMAN: return ifHeld(deck.key_mans.get(1), Effect::DefenceKey);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF: return Effect::Bandiera;
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF: return ifFitting(Effect::Combination);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA: return ifFitting(Effect::Area);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF: return Effect::Combination;
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA: return Effect::Area;
         default: return -1;
     }
 }
@@ -115,14 +115,31 @@ void joinBandieras(std::vector<Effect>& effects) {
     effects.push_back({Effect::BandieraCount, count});
 }
 
-// An ability for a lane lifts the starters there whom the team's tactics suit, as the line-up shows. Its owner may play elsewhere.
-std::vector<int> liftedIn(int lane, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
-    std::vector<int> places;
-    for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
-        bool isInLane = LaneOf(cards[place]->form_pd) == lane;
-        if (isInLane && cards[place]->tact_attr == deck.tactics_id) places.push_back(place);
-    }
-    return places;
+// A starter where the line-up shows him. In the match he may stand elsewhere: see placesInMatch().
+PlacedCard placedIn(int place, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
+    auto& cell = deck.pos_list[deck.pos_type == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0][place];
+    return {cards[place], cell->pos_x, cell->pos_y};
+}
+
+// Abilities that lift players by where they stand: near their owner, in his area, or in a lane, where he needn't play himself.
+bool dependsOnPlaces(int code) { return code == Effect::Lane || code == Effect::Combination || code == Effect::Area; }
+
+// Such an ability lifts those starters whom the line-up lights up for it.
+void findLifted(
+    Effect& effect, SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
+    PlacedCard owner = placedIn(effect.player, deck, cards);
+    auto areas = AreasInForce(&ability, owner, deck.tactics_id);  // one at most, as none overlap
+    auto isLifted = [&](const PlacedCard& one) {
+        if (effect.code == Effect::Combination) return ReachesByCombination(&ability, owner, one, deck.tactics_id);
+        if (effect.code == Effect::Area) return !areas.empty() && ReachesInArea(&ability, one, areas[0]);
+        return LaneOf(one.card->form_pd) == ability.lane_type && one.card->tact_attr == deck.tactics_id;
+    };
+
+    for (int place = 0; place < std::min(kStarters, cards.size()); ++place)
+        if (isLifted(placedIn(place, deck, cards))) effect.lifted.add(place);
+
+    // The line-up counts the areas from the attack, which is 0, and the match from the defence, which is 1.
+    if (effect.code == Effect::Area && !areas.empty()) effect.area = 3 - areas[0];
 }
 
 std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
@@ -133,8 +150,8 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
     int inLane[GameDef::PLAYER_ABILITY_LANE_TYPE_RIGHT + 1] = {};  // abilities of the kind Effect::Lane, by lane
 
     for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
-        auto& player = cards[place];
-        for (auto& ability : abilitiesOf(*player, master)) {
+        int ofPlayer[Effect::Area + 1] = {};  // his abilities, by kind
+        for (auto& ability : abilitiesOf(*cards[place], master)) {
             if (ability->is_unlock() != 1) continue;
 
             bool isGranted = ability->need_awake_level() == -1;  // by the manager, and unlocked by no level
@@ -144,16 +161,17 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
             if (code == Effect::Own) ++own;
             if (code < 0 || (code == Effect::Own && own > kOwnAbilities)) continue;
 
-            // The match doesn't tell of one that lifts nobody.
-            if (code == Effect::Lane) {
-                int count = ++inLane[row.lane_type];
-                if (count > kAbilitiesInLane || liftedIn(row.lane_type, deck, cards).empty()) continue;
-            }
+            if (code == Effect::Lane && ++inLane[row.lane_type] > kAbilitiesInLane) continue;
+            // The line-up knows only his first ability for a combination, and his first for an area.
+            bool isFirst = ++ofPlayer[code] == 1;
+            if (!isFirst && (code == Effect::Combination || code == Effect::Area)) continue;
 
-            // The third of the pitch in which he plays: 1 for keeper and defence, 2 for the midfield, 3 for the attack.
-            int third = std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3);
-            int area = code == Effect::Area ? third : 0;
-            effects.push_back({.code = code, .id = ability->ability_id(), .player = place, .area = area});
+            Effect effect{.code = code, .id = ability->ability_id(), .player = place};
+            if (dependsOnPlaces(code)) {
+                findLifted(effect, row, deck, cards);
+                if (effect.lifted.empty()) continue;  // the match doesn't tell of it
+            }
+            effects.push_back(effect);
         }
     }
 
@@ -175,16 +193,6 @@ void strengthenBench(const Master& master, matches::Side& side, const Array<Ref<
             if (ability.view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_SUBSTITUTE)
                 strengthen(side.players[size_t(place)], kPerRank * float(ability.rank));
         }
-}
-
-void strengthenLanes(
-    const Master& master, const SSvTeamDeckData& deck, matches::Side& side, const Array<Ref<SSvPlayerDetail>>& cards) {
-    for (auto& effect : side.effects) {
-        if (effect.code != Effect::Lane) continue;
-        auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
-        for (int place : liftedIn(ability.lane_type, deck, cards))
-            strengthen(side.players[size_t(place)], kPerRank * float(ability.rank));
-    }
 }
 
 // What a team does more often with this key man, by his play style. The master data tells each of these things only by its name.
@@ -262,7 +270,6 @@ void addTactics(
     side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
     side.effects = effectsOf(master, deck, cards);
     strengthenBench(master, side, cards);
-    strengthenLanes(master, deck, side, cards);
 
     // The key man of the attack, and that of the defence.
     for (int kind : {0, 1}) {
@@ -274,12 +281,11 @@ void addTactics(
 
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival) {
     constexpr int kForTeam[] = {Effect::Captain, Effect::Support, Effect::AttackKey, Effect::DefenceKey};
-    constexpr int kForOwner[] = {Effect::Combination, Effect::Own, Effect::Area};
 
     for (Effect& effect : side.effects) {
         // The players' strength already contains what effects of other kinds do.
         bool isForTeam = std::ranges::count(kForTeam, effect.code);
-        if (!isForTeam && !std::ranges::count(kForOwner, effect.code)) continue;
+        if (!isForTeam && !dependsOnPlaces(effect.code) && effect.code != Effect::Own) continue;
 
         auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
         // An ability of this kind that names a position is against the rivals who play there.
@@ -288,6 +294,7 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
         matches::Side& reached = weakens ? rival : side;
         if (weakens) effect.weakened = Array<int>(kStarters);  // for each rival, a bit for the player who weakens him
         auto reaches = [&](int player) {
+            if (dependsOnPlaces(effect.code)) return effect.lifted.contains(player);
             if (!isForTeam && !weakens) return player == effect.player;
             int position = positionOf(reached.info->player_list[player]->edit_info->pos_detail);
             return !ability.tgt_pos_id || ability.tgt_pos_id == position;

@@ -96,24 +96,6 @@ bool ExtHasCaptainSupportAbility(const Ref<SSvPlayerDetail>& card, int tacticsId
     return card && card->abis.find([&](auto& ability) { return ExtIsCaptainSupportAbility(ability, tacticsId, kUnlockedOnly); });
 }
 
-bool ExtGetAreaAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability) {
-    return card && ability && ability->tgt_tactics == tacticsId && card->tact_attr == tacticsId;
-}
-
-bool ExtGetCombinationAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability) {
-    return ExtGetAreaAbility(card, tacticsId, ability);  // both kinds have the same rule
-}
-
-bool IsReceiveAbilityTactics(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
-    return ability && card && ability->tgt_tactics == card->tact_attr;
-}
-bool IsReceiveAbilityCountry(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
-    return ability && card && ability->country == card->country;
-}
-bool IsReceiveAbilityClub(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card) {
-    return ability && card && ability->club_team == card->club;
-}
-
 // ---- A squad
 
 Ref<SSvPlayerDetail> ExtGetCaptainDetailData(const Ref<SSvTeamDeckData>& deck, const CardList& cards) {

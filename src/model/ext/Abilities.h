@@ -1,20 +1,17 @@
 #pragma once
 
-#include "engine/Array.h"
+#include "evaluation/Abilities.h"
 
 namespace Palvo::HttpRequest {
 struct SSvAbility;
-struct SSvPlayerDetail;
 struct SSvTeamDeckData;
 namespace Common {
 struct SSvHeadcoachAbilityBase;
-struct SSvPlayerAbilityBase;
 }  // namespace Common
 
 // Abilities of players, and which of them count in a squad.
 inline namespace SSvExt {
 
-using AbilityRow = Ref<Common::SSvPlayerAbilityBase>;
 using CardList = Array<Ref<SSvPlayerDetail>>;
 
 // ---- One ability
@@ -39,13 +36,6 @@ AbilityRow ExtGetValidAreaAbilityBase(const Ref<SSvPlayerDetail>& card);
 AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card);
 AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card, int tacticsId);  // if it counts with these tactics
 bool ExtHasCaptainSupportAbility(const Ref<SSvPlayerDetail>& card, int tacticsId);
-// Whether an ability of his counts: team, ability and owner must have the same tactics.
-bool ExtGetAreaAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability);
-bool ExtGetCombinationAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability);
-// Whether an ability of somebody else reaches him.
-bool IsReceiveAbilityTactics(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card);
-bool IsReceiveAbilityCountry(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card);
-bool IsReceiveAbilityClub(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card);
 
 // ---- A squad. The abilities of its captain and key men are active while they are on the pitch.
 

@@ -2,6 +2,7 @@
 
 #include "engine/Geometry.h"
 #include "engine/Object.h"
+#include "evaluation/PitchAreas.h"
 
 namespace Palvo::HttpRequest {
 struct SSvPosition;
@@ -13,16 +14,6 @@ namespace Palvo::Scenes::Organization {
 namespace FieldDefine {
 
 constexpr float PosX_Base = 25, PosY_Base = 35;  // the size of a cell; where there is room, cells are taller
-constexpr int DEFAULT_AREA_POS = 10;             // column and row that the areas lie around
-// An area: how many cells it reaches to the right, left, down and up. With a negative number it ends before the middle.
-struct Area {
-    int right, left, down, up;
-    bool Contains(int middleX, int middleY, int x, int y) const {
-        return x >= middleX - left && x <= middleX + right && y >= middleY - up && y <= middleY + down;
-    }
-};
-enum AreaType { FW_AREA, MF_AREA, DF_AREA };
-constexpr Area kAreas[] = {{10, 10, -6, 10}, {10, 10, 1, 5}, {10, 10, 7, -2}};
 
 }  // namespace FieldDefine
 

@@ -8,16 +8,16 @@ namespace Palvo::Scenes::Organization {
 
 class FieldPlayerIcon;
 
-// Whom the abilities of the starters reach from where they stand.
+// Whom the abilities of the starters reach from where they stand, by the rules in evaluation/Abilities.h.
 
 struct PlacedStarter {
     FieldPlayerIcon* icon;
     Ref<HttpRequest::SSvPlayerDetail> card;
     int x, y;  // the cell in which he stands
+    operator HttpRequest::PlacedCard() const { return {card, x, y}; }
 };
 using PlacedStarters = std::vector<PlacedStarter>;
 
-// A combination ability reaches players in a box around its owner, himself among them, if they suit the tactics that it is for.
 bool ReachesByCombination(const PlacedStarter& owner, const PlacedStarter& other, int tacticsId);
 bool HasCombination(const PlacedStarter& owner, int tacticsId);
 
@@ -28,7 +28,6 @@ struct Pair {
 };
 std::vector<Pair> PairsOf(const PlacedStarters& starters, int tacticsId);  // the best last, to be drawn on top
 
-// An area ability counts while its owner stands in one of its areas, for those there who suit it.
 Array<int> AreasInForce(const PlacedStarter& owner, int tacticsId);
 bool ReachesInArea(const PlacedStarter& owner, const PlacedStarter& other, int area);
 
