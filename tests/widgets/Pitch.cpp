@@ -237,15 +237,14 @@ TEST_F(Pitch, passingEffectsEndAndLeaveTheLinesOfTheTactics) {
 }
 
 TEST_F(Pitch, anOwnerIsHighlightedTogetherWithThoseWhomHisAbilityReaches) {
-    constexpr int kWideView = 152;  // an ability that reaches the players around its owner
+    constexpr int kInStep = 151;  // an ability that reaches the players near its owner
     constexpr int kItsTactics = 10003;
     for (auto& card : career->players) {
         card->tact_attr = kItsTactics;
         for (auto& ability : card->abis) ability->vals = {0, 0, 0};
     }
-    at(6)->abis[0]->vals = {kWideView, 1, 0};
+    at(6)->abis[0]->vals = {kInStep, 1, 0};
     career->decks[0]->tactics_id = kItsTactics;
-    career->decks[0]->pos_list[0][6]->pos_x -= 1;  // so that his neighbour stands near enough
     decks = New<OrganizationTempDeckData>(career->decks, career->players);
     show();
 
