@@ -292,7 +292,9 @@ TEST_F(NewClub, isNotToldOfWhatItHasFoundItself) {
     constexpr int kRoundOfLoans = 5;
     for (int round = 1; round <= kRoundOfLoans; ++round) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
     ASSERT_EQ(world->notices.size(), 2) << "of assistants and of loans";
+    EXPECT_TRUE(ask(world, HumanRsrc::HRTopRequest())->guide_lmtransfer);
     ask(world, HumanRsrc::TeamLimitedTransferMenuRequest());
+    EXPECT_FALSE(ask(world, HumanRsrc::HRTopRequest())->guide_lmtransfer);
     ASSERT_EQ(world->notices.size(), 1);
     EXPECT_EQ(world->notices[0]->dest_type, GameDef::DESTINATION_TYPE_TEAM_TOP);
 }

@@ -366,7 +366,11 @@ TEST_F(Rules, aCupBringsABackgroundForAWeek) {
     EXPECT_EQ(background(), kParade);
     EXPECT_EQ(world.career().club->bgm_type, 2) << "it has music of its own";
 
-    world.advance(kDay);
+    world.transact(Mode::Main, [&] { world.did(Deed::WonCup); });
+    EXPECT_EQ(timesTold(&SSvClubInfo::is_new_dialog_clubhouse_background), 0) << "another cup only makes the loan longer";
+    EXPECT_EQ(parade()->days_left, 7);
+
+    world.advance(7 * kDay);
     EXPECT_EQ(background(), 1) << "nobody is there to read it";
     EXPECT_EQ(timesTold(&SSvClubInfo::is_expired_clubhouse_background), 1);
     EXPECT_TRUE(parade()->is_lock);

@@ -189,10 +189,12 @@ static void setBackground(World& world, int id) {
 static void lendParade(World& world, Deed deed, int) {
     if (deed != Deed::WonCup) return;
     auto& saved = savedBackgrounds(world);
+    bool isLent = saved.lent_until > world.now();
     saved.lent_until = world.now() + kParadeDays * kDay;
     saved.was_in_use = 0;  // or home would put up the parade, as it does when a wrong clock had ended the loan
+    if (isLent) return;    // another cup only makes the loan longer
 
-    // The parade is announced as a new background each time.
+    // The parade is announced as a new background each time that it comes back.
     saved.seen.remove(kParade);
     saved.announced.remove(kParade);
 }

@@ -25,7 +25,9 @@ static void answer(World& world, const HRTopRequest&, HRTopResponse& reply) {
     reply.resource = world.resource();
     reply.menu_badge_list = badges(world);
     reply.campaign_end_ts = photoCampaignEnd(world);
-    if (isOpen(world, GameDef::MENU_LOCK_TYPE_LOANDEAL)) reply.guide_lmtransfer = guideOf(world, kAbroadGuide, "guide_hr");
+    constexpr int kAbroad = GameDef::MENU_LOCK_TYPE_LOANDEAL;
+    bool isAbroadNews = isOpen(world, kAbroad) && !isMenuFound(world, kAbroad);
+    if (isAbroadNews) reply.guide_lmtransfer = guideOf(world, kAbroadGuide, "guide_hr");
     // The players of the second club are pointed out to a user who has already been there.
     if (isMenuFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) reply.guide_zizav = guideOf(world, kRentalGuide, "guide_hr_rental");
 }
