@@ -561,7 +561,9 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     // The first row of our picture is its top, while a Rect begins at the bottom.
     gl.ReadPixels(int(part.x), gScreen.height - int(part.y) - height, width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
     files::Writer file(path);  // in place of files::write(), which would wait for the disk
-    return file.add(encode(pixels, width, height, PNG_FORMAT_RGB)) && file.keep();
+    bool isSaved = file.add(encode(pixels, width, height, PNG_FORMAT_RGB)) && file.keep();
+    if (!isSaved) logWarning("could not write ", path);
+    return isSaved;
 }
 
 static std::vector<std::vector<uint8_t>> gStrip;  // the pictures that saveStrip() will show side by side
