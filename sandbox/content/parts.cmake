@@ -29,7 +29,7 @@ function(content_step function folder)
     endforeach()
     set(stamp ${CONTENT}/${function}.sum)
     add_custom_command(OUTPUT ${stamp} DEPENDS ${function} ${inputs} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-        COMMAND make/content ${stamp} ${CONTENT}/${folder} $<TARGET_FILE:${function}> ${inputs})
+        COMMAND make/content ${stamp} ${CONTENT}/${folder} $<TARGET_FILE:${function}> ${inputs} VERBATIM)
     set(STEPS ${STEPS} ${stamp} PARENT_SCOPE)
 endfunction()
 
@@ -57,5 +57,5 @@ content_step(makeTexts resources/Text sandbox/content/texts/*.tsv)
 file(GLOB_RECURSE pages CONFIGURE_DEPENDS sandbox/content/pages/*.*)
 add_custom_command(OUTPUT ${CONTENT}/pages.made DEPENDS ${pages}
     COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/sandbox/content/pages ${CONTENT}/pages
-    COMMAND ${CMAKE_COMMAND} -E touch ${CONTENT}/pages.made)
+    COMMAND ${CMAKE_COMMAND} -E touch ${CONTENT}/pages.made VERBATIM)
 add_custom_target(contents DEPENDS ${STEPS} ${CONTENT}/pages.made)

@@ -135,6 +135,8 @@ void showIcon() {
 bool openWindow(int width, int height, bool isVisible) {
     // Where there is no display, SDL would otherwise choose a driver that shows nothing.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, isVisible ? "x11,wayland,KMSDRM" : "offscreen");
+    // SDL turns Ctrl+C into an event. Without a window nobody looks for events, and the game would go on.
+    if (!isVisible) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // the input method draws what is being composed
     // By this name, desktops find the entry that has the game's name and icon.
     for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) setenv(variable, "palvo", 1);
@@ -559,7 +561,9 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     // The first row of our picture is its top, while a Rect begins at the bottom.
     gl.ReadPixels(int(part.x), gScreen.height - int(part.y) - height, width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
     files::Writer file(path);  // in place of files::write(), which would wait for the disk
-    return file.add(encode(pixels, width, height, PNG_FORMAT_RGB)) && file.keep();
+    bool isSaved = file.add(encode(pixels, width, height, PNG_FORMAT_RGB)) && file.keep();
+    if (!isSaved) logWarning("could not write ", path);
+    return isSaved;
 }
 
 static std::vector<std::vector<uint8_t>> gStrip;  // the pictures that saveStrip() will show side by side

@@ -1,11 +1,14 @@
 #include "engine/Window.h"
 
+#include "engine/Files.h"
 #include "engine/ui.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
+
+#include <csignal>
 
 namespace {
 
@@ -55,4 +58,10 @@ TEST(Window, passesOnWhatPeopleDo) {
     event.type = SDL_QUIT;
     SDL_PushEvent(&event);
     EXPECT_FALSE(engine::Window::frame(0));
+}
+
+TEST(Window, thatNobodySeesLeavesTheGameToCtrlC) {
+    engine::Window::openUnseen(375, 667);
+    ASSERT_TRUE(engine::Window::savePicture(files::cacheFolder() + "/look.png"));
+    EXPECT_EQ(std::signal(SIGINT, SIG_DFL), SIG_DFL) << "a handler would keep the signal";
 }
