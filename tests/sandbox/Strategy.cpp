@@ -557,6 +557,16 @@ TEST_F(StrategyRules, anAbilityForThoseAroundLiftsWhomTheLineUpLightsUp) {
     }
 }
 
+TEST_F(StrategyRules, anAbilityFromTrainingCountsBesideHisOwnForACombination) {
+    constexpr int kInStep = 151, kWideView = 152, kOwner = 7;
+    ask(world, TeamTacticsSetRequest(1, TacticsDef::POSESSION));
+    for (auto& player : world.career().players) player->tact_attr = TacticsDef::POSESSION;
+
+    auto own = liftedBy(kInStep, kOwner);
+    world.player(uidAt(kOwner))->loan_ress[0]->abi_id = kWideView;
+    EXPECT_GT(liftedBy(kInStep, kOwner).size(), own.size());
+}
+
 TEST_F(StrategyRules, someAbilitiesCountOnlyForSubstitutesOrWithACombo) {
     constexpr int kTrumpCard = 161, kComboMaster = 121;
     constexpr int kOwner = 4, kSubstitute = 12;

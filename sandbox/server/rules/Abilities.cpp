@@ -19,6 +19,12 @@ static SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
     return rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, id);
 }
 
+bool canEverCount(const SSvPlayerAbilityBase& ability, const SSvPlayerDetail& player) {
+    bool isForThoseAround = ability.view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF ||
+                            ability.view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA;
+    return !isForThoseAround || ability.tgt_tactics == player.tact_attr;
+}
+
 int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
     Array<int> ids(0);
     bool hasCountedGranted = false;  // the policy may grant two, of which only the first counts

@@ -5,6 +5,9 @@
 namespace Palvo::HttpRequest {
 struct SSvClubBuff;
 struct SSvTeamDeckData;
+namespace Common {
+struct SSvPlayerAbilityBase;
+}  // namespace Common
 }  // namespace Palvo::HttpRequest
 
 // What a player's abilities are worth, and what he gets from his manager and his teammates.
@@ -12,6 +15,9 @@ namespace sandbox {
 
 class Master;
 
+// An ability for those around a player never counts if it is for other tactics than his own, which never change.
+bool canEverCount(
+    const Palvo::HttpRequest::Common::SSvPlayerAbilityBase& ability, const Palvo::HttpRequest::SSvPlayerDetail& player);
 // What his abilities add to his score. The client works it out too, when the user moves him, and must come to the same.
 int abilityScoreOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 // A manager's policy gives an ability to those who share his tactics, and a second one where his combo needs them.

@@ -1,5 +1,6 @@
 // What the trainee of a run can learn, and where he keeps it.
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Nurture.h"
 #include "sandbox/server/rules/Parameters.h"
@@ -78,8 +79,10 @@ Array<int> unknownTo(World& world, int kind) {
     Array<int> ids(0);
 
     if (kind == kAbility) {
-        for (auto& row : world.master().c3->PlayerAbility)
-            if (!player->abis.find([&](auto& own) { return own->ability_id() == row->ability_id; })) ids.add(row->ability_id);
+        for (auto& row : world.master().c3->PlayerAbility) {
+            bool isKnown = player->abis.find([&](auto& own) { return own->ability_id() == row->ability_id; });
+            if (!isKnown && canEverCount(*row, *player)) ids.add(row->ability_id);
+        }
         return ids;
     }
 

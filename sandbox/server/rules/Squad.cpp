@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Squad.h"
 
 #include "sandbox/matches/Dice.h"
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
@@ -143,7 +144,9 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
 
     // Each awakening opens one more ability.
     for (int awakenings = 0; awakenings < 4; ++awakenings) {
-        auto& row = awakenings == 0 ? first : others[(start + awakenings * kStride) % others.size()];
+        int drawn = (start + awakenings * kStride) % others.size();
+        while (!canEverCount(*others[drawn], player)) drawn = (drawn + 1) % others.size();
+        auto& row = awakenings == 0 ? first : others[drawn];
         bool isOpen = awakenings <= player.aw_lv;
         auto ability = New<SSvAbility>();
         ability->vals = {row->ability_id, isOpen, awakenings};
