@@ -150,7 +150,7 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
     int inLane[GameDef::PLAYER_ABILITY_LANE_TYPE_RIGHT + 1] = {};  // abilities of the kind Effect::Lane, by lane
 
     for (int place = 0; place < std::min(kStarters, cards.size()); ++place) {
-        int ofPlayer[Effect::Area + 1] = {};  // his own abilities, by kind
+        int inSlots[Effect::Area + 1] = {};  // his own abilities for those around him, by kind
         for (auto& ability : abilitiesOf(*cards[place], master)) {
             if (ability->is_unlock() != 1) continue;
 
@@ -162,11 +162,11 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
             if (code < 0 || (code == Effect::Own && own > kOwnAbilities)) continue;
 
             if (code == Effect::Lane && ++inLane[row.lane_type] > kAbilitiesInLane) continue;
-            // Of his own abilities, the line-up knows only the first for a combination, and the first for an area.
-            bool isOwn = cards[place]->abis.contains(ability);  // others come from his nickname, from gear or from training
-            if (isOwn) ++ofPlayer[code];
-            bool isLaterOne = isOwn && ofPlayer[code] > 1;
-            if (isLaterOne && (code == Effect::Combination || code == Effect::Area)) continue;
+            // Of those in his own slots, the line-up knows only the first of each kind. His nickname, gear and training may add
+            // others.
+            bool isForThoseAround = code == Effect::Combination || code == Effect::Area;
+            bool isInSlot = cards[place]->abis.contains(ability);
+            if (isForThoseAround && isInSlot && ++inSlots[code] > 1) continue;
 
             Effect effect{.code = code, .id = ability->ability_id(), .player = place};
             if (dependsOnPlaces(code)) {
