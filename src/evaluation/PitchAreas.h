@@ -1,6 +1,7 @@
 #pragma once
 
-// The areas of the pitch in which abilities count, on the grid that FieldIconLayout.h explains.
+// The areas of the pitch in which abilities count. Its grid has 21 columns from left to right, and 20 rows from the opponent's
+// goal down to one's own.
 namespace Palvo::Scenes::Organization::FieldDefine {
 
 constexpr int DEFAULT_AREA_POS = 10;  // column and row that the areas lie around

@@ -107,11 +107,8 @@ static void answer(World& world, const MatchCoachingSetRequest& request, MatchCo
 
 // ---- Places
 
-// The place of a plan in the deck's list: 0 for A, 1 for B. A request that names none means the one in use.
-static int planOf(const SSvTeamDeckData& deck, int posType) {
-    int type = posType ? posType : deck.pos_type;
-    return type == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0;
-}
+// A request that names no way of arranging the formation means the one in use.
+static int variantIn(const SSvTeamDeckData& deck, int posType) { return variantOf(posType ? posType : deck.pos_type); }
 
 static bool mayStand(World& world, const SSvTeamDeckData& deck, int posIdx, int x, int y) {
     auto* row = world.master().c5->PosIdxArea.find([&](auto& one) { return one->form_type == deck.formation_id; });
@@ -121,7 +118,7 @@ static bool mayStand(World& world, const SSvTeamDeckData& deck, int posIdx, int 
 
 static void answer(World& world, const TeamPositionEditRequest& request, TeamPositionEditResponse& reply) {
     auto& deck = deckIn(world, request);
-    auto& places = deck.pos_list[planOf(deck, request.pos_type)];
+    auto& places = deck.pos_list[variantIn(deck, request.pos_type)];
     // The goalkeeper, who comes first, can't be moved: the request has places for all others.
     bool isWhole = request.fpos_x_arr.size() == places.size() - 1 && request.fpos_y_arr.size() == places.size() - 1;
     for (int i = 1; i < places.size(); ++i) {
@@ -136,7 +133,7 @@ static void answer(World& world, const TeamPositionEditRequest& request, TeamPos
 
 static void answer(World& world, const TeamPositionResetRequest& request, TeamPositionResetResponse& reply) {
     auto& deck = deckIn(world, request);
-    setPlaces(deck, planOf(deck, request.pos_type), world.master().formation(deck.formation_id));
+    setPlaces(deck, variantIn(deck, request.pos_type), world.master().formation(deck.formation_id));
     reply.deck_data = reevaluate(world, deck);
 }
 

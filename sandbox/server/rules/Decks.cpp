@@ -217,6 +217,8 @@ void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation) {
     deck.pos_list = {placesOf(formation), placesOf(formation)};
 }
 
+int variantOf(int positionType) { return positionType == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0; }
+
 void setPlaces(SSvTeamDeckData& deck, int variant, const SSvFormationBase& formation) {
     deck.pos_list[variant] = placesOf(formation);
 }

@@ -52,7 +52,9 @@ void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& mas
 // The place of the goalkeeper comes first.
 Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& formation);
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
-void setPlaces(SSvTeamDeckData& deck, int variant, const SSvFormationBase& formation);  // 0: the places A, 1: B
+// A deck arranges its formation in two ways. This is the index in its pos_list of the one that a FORMATION_POSITION_TYPE names.
+int variantOf(int positionType);
+void setPlaces(SSvTeamDeckData& deck, int variant, const SSvFormationBase& formation);
 // Writes on each card of the squad its place and its number in the active deck.
 void notePlacesOnCards(Career& career);
 

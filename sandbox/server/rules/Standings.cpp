@@ -184,8 +184,8 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
     auto deck = clone(withCoachedCards(career, *active, master));
 
-    // The deck has the players' places in both plans, the history only those of the plan in use. They are set below.
-    auto plans = std::exchange(deck->pos_list, {});
+    // The deck has the players' places in both variants, the history only those in use. They are set below.
+    auto variants = std::exchange(deck->pos_list, {});
     auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
 
     // The deck and career.edit are cloned, since copySameFields() shares lists and records: the history must not change with the
@@ -201,8 +201,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
 
     season->team_evaluation = deck->t_evals;
     season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;  // a deck has no such field
-    bool usesPlanB = deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B;
-    season->pos_list = plans[usesPlanB ? 1 : 0];
+    season->pos_list = variants[variantOf(deck->pos_type)];
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
 

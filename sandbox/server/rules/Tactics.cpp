@@ -51,8 +51,7 @@ std::optional<matches::Formation> formationOf(const Master& master, const SSvTea
 
     // A plan names another formation, or else one of the two ways in which the deck's own is arranged.
     int formation = plan.form_id ? plan.form_id : deck.formation_id;
-    int variant = plan.pos_type == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0;
-    auto places = plan.form_id ? placesOf(master.formation(formation)) : deck.pos_list[variant];
+    auto places = plan.form_id ? placesOf(master.formation(formation)) : deck.pos_list[variantOf(plan.pos_type)];
     places = placesInMatch(master, deck, formation, places);
 
     auto eleven = elevenOf(deck, plan);  // the starters too, but by their places in the plan
@@ -117,7 +116,7 @@ void joinBandieras(std::vector<Effect>& effects) {
 
 // A starter where the line-up shows him. In the match he may stand elsewhere: see placesInMatch().
 PlacedCard placedIn(int place, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
-    auto& cell = deck.pos_list[deck.pos_type == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0][place];
+    auto& cell = deck.pos_list[variantOf(deck.pos_type)][place];
     return {cards[place], cell->pos_x, cell->pos_y};
 }
 

@@ -162,8 +162,7 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     side.info->eval_graph = radarOf(deck);
     side.info->team_edit = kitOf(club);
 
-    int variant = deck.pos_type == GameDef::FORMATION_POSITION_TYPE_B ? 1 : 0;
-    auto places = placesInMatch(master, deck, deck.formation_id, deck.pos_list[variant]);
+    auto places = placesInMatch(master, deck, deck.formation_id, deck.pos_list[variantOf(deck.pos_type)]);
     for (auto& place : places) {
         auto cell = New<SMpFieldPos>();
         cell->x = place->pos_x;

@@ -8,7 +8,7 @@ namespace Palvo::HttpRequest {
 struct SSvPosition;
 }
 
-// The grid of a pitch: 21 columns from left to right, 20 rows from the opponent's goal down to one's own.
+// The grid of a pitch, which evaluation/PitchAreas.h explains, on the screen.
 namespace Palvo::Scenes::Organization {
 
 namespace FieldDefine {
