@@ -9,6 +9,7 @@
 #include "engine/Loop.h"
 #include "engine/Settings.h"
 #include "engine/Sound.h"
+#include "engine/T.h"
 #include "engine/Window.h"
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
@@ -25,6 +26,7 @@
 #include "tools/Screens.h"
 #include "tools/debug/Tools.h"
 
+#include <SDL.h>
 #include <malloc.h>
 
 #include <algorithm>
@@ -240,20 +242,25 @@ int play(const Options& options) {
     RORUR::Common::NativePlugin::LinkInbox inbox;
 
     if (inbox.HandOver(options.links)) return 0;  // the game runs already, and takes the links
-    if (!Window::open(options.width, options.height)) return 1;
+    if (!Window::open(options.width, options.height)) {
+        Palvo::Base::Localize::Manager::InitForInternational();
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", T("gamestart_no_opengl").c_str(), nullptr);
+        return 1;
+    }
     Speaker::Open();
     RORUR::SessionReminders::Begin();
     boot(options);
 
-    auto last = std::chrono::steady_clock::now();
+    double last = Clock::realTime();
+    double due = last;  // when the frame was to begin
     for (bool on = true; on;) {
-        auto now = std::chrono::steady_clock::now();
-        on = Window::frame(std::chrono::duration<float>(now - last).count());
+        double now = Clock::realTime();
+        on = Window::frame(float(now - last));
         last = now;
         if (on && Clock::frameCount() % kLookForLinks == 0) inbox.Receive();
 
-        // Sleeps through most of the frame. The display's own rhythm decides when the next one begins.
-        std::this_thread::sleep_until(now + std::chrono::duration<double>(0.75 / Clock::targetFrameRate()));
+        due = engine::nextFrameTime(due, Clock::realTime());
+        std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::realTime()));
     }
 
     RORUR::SessionReminders::HandOver();

@@ -30,5 +30,7 @@ namespace engine {
 
 void advanceClocks(float dt);
 bool takeFixedStep();  // moves the fixed clock one step; false when that would lead it ahead of the game's time
+// When the next frame is due, in real time, if the one that was due at `last` ends `now`.
+double nextFrameTime(double last, double now);
 
 }  // namespace engine

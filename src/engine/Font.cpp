@@ -135,6 +135,12 @@ Font::Icon measureIcon(char32_t point) {
 
 }  // namespace
 
+const char* Font::missingFile() {
+    for (const char* file : kFiles)
+        if (!files::exists(file)) return file;
+    return nullptr;
+}
+
 void Font::shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs) {
     for (int end = from + count; from < end;) {
         int next = from + 1;

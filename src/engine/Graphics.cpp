@@ -116,6 +116,8 @@ void main() { color = tint; })";
 
 bool fail(const char* what) {
     logWarning("can't draw here: ", what, " ", SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);  // closes the window
+    gScreen.window = nullptr;
     return false;
 }
 
@@ -137,7 +139,8 @@ bool openWindow(int width, int height, bool isVisible) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, isVisible ? "x11,wayland,KMSDRM" : "offscreen");
     // SDL turns Ctrl+C into an event. Without a window nobody looks for events, and the game would go on.
     if (!isVisible) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // the input method draws what is being composed
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // only Device::keepAwake() keeps the display on
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");     // the input method draws what is being composed
     // By this name, desktops find the entry that has the game's name and icon.
     for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) setenv(variable, "palvo", 1);
 
@@ -149,9 +152,12 @@ bool openWindow(int width, int height, bool isVisible) {
     gScreen.window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
     if (isVisible) showIcon();
-    if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
+    bool isOpen = SDL_GL_CreateContext(gScreen.window);
+    // The driver of a Raspberry Pi offers only 3.1, and yet has all that is used here.
+    if (!isOpen) SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
+    if (!isOpen && !SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
     SDL_GL_SetSwapInterval(1);  // shows one picture for each refresh of the display
-    return gl.Load() || fail("OpenGL 3.3");
+    return gl.Load() || fail("OpenGL 3.1");
 }
 
 void makePrograms() {
@@ -293,7 +299,9 @@ void beginPicture() {
 }  // namespace
 
 bool Graphics::open(int width, int height, bool isVisible) {
-    if (!openWindow(width, height, isVisible)) return false;
+    bool isOpen = openWindow(width, height, isVisible);
+    if (!isOpen) setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);  // Mesa can also draw without the graphics chip
+    if (!isOpen && !openWindow(width, height, isVisible)) return false;
     Quality::detect();
     makePrograms();
     makeBuffers(sizeof(DrawList::Vertex));

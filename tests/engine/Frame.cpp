@@ -1,4 +1,5 @@
 #include "common/Singleton.h"
+#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Loop.h"
 #include "engine/engine.h"
@@ -6,6 +7,8 @@
 #include "tests/Log.h"
 
 #include <gtest/gtest.h>
+
+#include <cmath>
 
 using engine::Loop;
 
@@ -138,6 +141,25 @@ TEST(Frame, waitsFollowTheirClocks) {
     EXPECT_EQ(s->real - now, 3);
     EXPECT_EQ(s->game - now, 5);
     EXPECT_EQ(s->asked, 100);
+}
+
+// A match plays as many steps a second as there are frames.
+TEST(Frame, keepsItsRateOnEveryDisplay) {
+    constexpr double kSeconds = 10, kWork = .008;
+    for (int rate : {30, 60})
+        for (int refreshes : {60, 75, 100, 144, 100'000}) {  // a second; the last display lets nobody wait
+            Clock::SetTargetFrameRate(rate);
+            int frames = 0;
+            for (double now = 0, due = 0; now < kSeconds; ++frames) {
+                now = std::ceil((now + kWork) * refreshes) / refreshes;  // the picture is on the display
+                due = engine::nextFrameTime(due, now);
+                now = std::max(now, due);
+            }
+            EXPECT_NEAR(frames, kSeconds * rate, 1) << "on a display of " << refreshes;
+        }
+
+    double afterStall = engine::nextFrameTime(1, 9);
+    EXPECT_GT(engine::nextFrameTime(afterStall, 9), 9) << "more than one frame follows at once";
 }
 
 TEST(Frame, handlesReadAsNoneOnceDestroyed) {

@@ -2,6 +2,7 @@
 
 #include "engine/Array.h"
 #include "engine/Files.h"
+#include "engine/Font.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/host/Words.h"
 
@@ -12,6 +13,7 @@ static std::string hostFolder() { return files::contentFolder() + "/host"; }
 void checkAssets() {
     std::string list = hostFolder() + "/ab_list.txt";
     if (files::size(list) <= 0) throw DamagedTable(list + " is missing or empty");
+    if (const char* font = engine::Font::missingFile()) throw DamagedTable(std::string(font) + " is missing");
 }
 
 std::string assetFor(const std::string& path) {
