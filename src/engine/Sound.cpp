@@ -279,6 +279,12 @@ void SoundSource::play(const Cue* cue) {
     double lengthOfSound = double(mSamples->size()) / kSampleRate / speed;  // seconds
     double heardFor = cue->seconds > 0 ? cue->seconds : lengthOfSound;
     mDuration = loop || cue->seconds >= kForEver ? INFINITY : heardFor;
+    // A device that was unplugged, or whose sound server has ended, is opened anew with the next sound.
+    if (gDevice.id && SDL_GetAudioDeviceStatus(gDevice.id) == SDL_AUDIO_STOPPED) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which closes the device, and forgets the server that has ended
+        gDevice.id = 0;
+        Speaker::Open();
+    }
     if (gDevice.id) addVoice(*cue, speed);
 }
 

@@ -220,6 +220,7 @@ bool Window::frame(float dt) {
 }
 
 bool Window::isSeen() { return gSeen; }
+bool Window::isMinimised() { return gMinimised; }
 
 bool Window::isHeld(char letter) { return gSeen && SDL_GetKeyboardState(nullptr)[SDL_GetScancodeFromKey(letter)]; }
 
@@ -254,7 +255,8 @@ bool Window::savePicture(const std::string& path, const Rect& part) {
 void Window::raise() {
     SDL_Window* window = SDL_GL_GetCurrentWindow();
     if (!window) return;
-    SDL_RestoreWindow(window);
+    bool isMinimised = SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+    if (isMinimised) SDL_RestoreWindow(window);  // would make a maximised window small
     SDL_RaiseWindow(window);
 }
 

@@ -18,6 +18,7 @@ public:
     static bool frame(float dt);      // runs one frame of everything; false once the game is to end
     static void raise();              // brings the window to the front, also when it was put away
     static bool isSeen();             // whether there is a window; without one, only pictures that are saved are drawn
+    static bool isMinimised();        // then nothing is drawn
     static bool isHeld(char letter);  // whether the key of this lower-case letter is held down
     static Ref<Texture> picture();    // what is on the screen; none while nothing is drawn
     // Saves what is on the screen, or a part of it, in units of the canvas.

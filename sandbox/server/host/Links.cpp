@@ -39,7 +39,7 @@ std::string quoted(const std::string& word) {
 }  // namespace
 
 void registerLinks(const std::vector<std::string>& command) {
-    std::string entry = "[Desktop Entry]\nType=Application\nName=PALVO\nNoDisplay=true\nExec=";
+    std::string entry = "[Desktop Entry]\nType=Application\nName=PALVO\nCategories=Game;SportsGame;\nExec=";
     for (auto& word : command) entry += quoted(word) + " ";
     const std::string& game = command.back();
     entry += "%u\nTryExec=" + escaped(game, "\\", '\\') + "\nMimeType=" + kSchemes + "\n";

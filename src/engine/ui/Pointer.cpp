@@ -102,7 +102,8 @@ void release(PointerEvent& event, bool cancelled) {
     if (dragged) tell(event.dragTarget, EndDrag, event);
     Handle<Node> pressed = event.pressTarget;
     tell(pressed, PointerUp, event);
-    if (!cancelled && !dragged && event.clicks && pressed && taker(event.hit.get(), PointerClick) == pressed.get())
+    bool canClick = event.clicks && (event.id >= 0 || event.id == LeftButton);  // a finger, or the mouse's main button
+    if (!cancelled && !dragged && canClick && pressed && taker(event.hit.get(), PointerClick) == pressed.get())
         tell(pressed, PointerClick, event);
 }
 

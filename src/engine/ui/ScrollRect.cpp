@@ -160,7 +160,7 @@ void ScrollRect::Shift(Vec2 way) {
 void ScrollRect::OnScroll(PointerEvent& event) {
     if (!running()) return;
     constexpr float kSteps = 4;  // a notch of a mouse's wheel
-    Vec2 way = {event.scroll.x, -event.scroll.y};
+    Vec2 way = {-event.scroll.x, -event.scroll.y};
     if (!vertical) way.x += event.scroll.y;  // most wheels turn only one way
     Vec2 moved = way * kSteps * scrollSensitivity;
     moveTo(mContent->anchoredPosition() + moved + gap(moved));

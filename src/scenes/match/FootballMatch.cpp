@@ -1,5 +1,6 @@
 // The two screens that host a match while it plays, in 3D or from above, and then lead on.
 #include "engine/Loop.h"
+#include "engine/Window.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -49,7 +50,7 @@ protected:
         mManager->m_AutoScheduleCb_TrophyWindow = bind(this, [this] { mShowsWinners = true; });
 
         // The tutorial lays windows over the match while it goes on.
-        if (!Tutorial::IsTutorial()) mManager->StartRoutine(WaitBehindWindows());
+        if (!Tutorial::IsTutorial()) mManager->StartRoutine(WaitWhileHidden());
     }
 
     void ShowDialog(const String& message, const Callback<>& onOk, bool isCancellable) {
@@ -65,16 +66,16 @@ protected:
 
     void OnBack2PreviousScene() override { mManager->OnAndroidBackKeyPressed(); }
 
-    // The match waits behind a window, such as the one that says why auto-progress has ended.
-    Routine WaitBehindWindows() {
+    // The match waits while the game is minimised, and behind a window, such as the one that says why auto-progress has ended.
+    Routine WaitWhileHidden() {
         using RORUR::Scene::Manager;
-        auto isOnTop = [this] {
+        auto isSeen = [this] {
             bool isWindowComing = Manager::NextAddScene() != nullptr;
-            return Manager::CurrentScene() == this && !isWindowComing;
+            return Manager::CurrentScene() == this && !isWindowComing && !engine::Window::isMinimised();
         };
         auto canPause = [this] { return !mManager->m_is_finalize && mManager->IsPauseExecable() && !mManager->m_is_pause_menu; };
         while (true) {
-            co_await until([&] { return !isOnTop() && canPause(); });
+            co_await until([&] { return !isSeen() && canPause(); });
             mManager->PauseMatch();
         }
     }
