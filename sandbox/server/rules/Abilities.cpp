@@ -20,8 +20,9 @@ static SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
 }
 
 bool canEverCount(const SSvPlayerAbilityBase& ability, const SSvPlayerDetail& player) {
-    bool isForThoseAround = ability.view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF ||
-                            ability.view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA;
+    bool isForArea = ability.view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA;
+    if (isForArea && player.pos_id == GameDef::POS_ID_GK) return false;  // he stands behind all areas
+    bool isForThoseAround = isForArea || ability.view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF;
     return !isForThoseAround || ability.tgt_tactics == player.tact_attr;
 }
 

@@ -97,8 +97,10 @@ int codeOf(const SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, int
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN_SUPPORT: return ifFitting(Effect::Support);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE: return ifFitting(Effect::Lane);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_FORMATION_COMBO: return deck.formation_combo_lv > 0 ? Effect::Own : -1;
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_OFFENCE_KEYMAN: return ifHeld(deck.key_mans.get(0), Effect::AttackKey);
-        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_DEFENSE_KEYMAN: return ifHeld(deck.key_mans.get(1), Effect::DefenceKey);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_OFFENCE_KEYMAN:
+            return ifHeld(deck.key_mans.get(0), ifFitting(Effect::AttackKey));
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_DEFENSE_KEYMAN:
+            return ifHeld(deck.key_mans.get(1), ifFitting(Effect::DefenceKey));
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF: return Effect::Bandiera;
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_COMBINATION_BUFF: return Effect::Combination;
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_AREA: return Effect::Area;
