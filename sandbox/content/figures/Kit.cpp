@@ -187,7 +187,7 @@ void dressForPitch(Dresser& to) {
         .skin = to.addMaterial("mat_ch_cmn_skin", "Palvo/Skin", skinColor(kAnySkin)),
         .socks = to.addMaterial("mat_ch_sox", "Palvo/RGB_Mask", to.body.top),
         .shoes = to.addMaterial("mat_ch_shoes", "Palvo/Cloth", Color::hex(0x23252B)),
-        .glove = to.addMaterial("mat_ch_glove", "Palvo/Cloth", Color::hex(0xF2F2EE)),
+        .glove = to.addMaterial("mat_ch_glove", "Palvo/RGB_Mask", Color::hex(0xF2F2EE)),
         .digit = to.addMaterial("mat_ch_num", "Palvo/Number", {}),
         .secondDigit = to.addMaterial("mat_ch_num", "Palvo/Number", {}),  // not the same one: it shows another picture
         .face = to.addMaterial("mat_ch_cmn_face", "Palvo/Skin", skinColor(kAnySkin))};

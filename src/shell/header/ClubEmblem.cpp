@@ -4,6 +4,7 @@
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Palette.h"
 #include "model/ext/ParamTexts.h"
 #include "ui/AbName.h"
 
@@ -21,6 +22,8 @@ void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamG
 
 void ClubEmblem::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
+    constexpr float kEdge = 1;
+    list.fill({area.x - kEdge, area.y - kStripe - kGap - kEdge, area.width + 2 * kEdge, kStripe + 2 * kEdge}, palette::kTeamEdge);
     for (int i = 0; i < 2; ++i)
         list.fill({area.x + area.width / 2 * float(i), area.y - kStripe - kGap, area.width / 2, kStripe}, mColors[i]);
     Icon::Draw(list);
