@@ -42,8 +42,9 @@ build() {
     exec 9>$dir/lock
     flock -n 9 || { echo "waiting for another build" >&2; flock 9; }
 
-    # Files of a package keep their old dates, so ninja doesn't notice an update.
-    made=$(pwd -P; dpkg-query -W -f '${Version}' '*-dev')
+    # Files of a package keep their old dates, so ninja doesn't notice an update. linux-libc-dev changes with each kernel, and
+    # matters to nothing here.
+    made=$(pwd -P; dpkg-query -W -f '${Package} ${Version}\n' '*-dev' | grep -v '^linux-libc-dev ')
     if [ "$made" != "$(cat $dir/made 2>&1)" ]; then
         echo "compiling everything, which can take ten minutes" >&2
         CXX=clang++-$clang cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
@@ -53,6 +54,7 @@ build() {
 
     { seconds=$({ time run_ninja -C $dir -j "$JOBS" "${@:2}" >&3 2>&4; } 2>&1); } 3>&1 4>&2
     exec 9>&-  # or the game that is started next would hold the lock
+    [[ $seconds != 0[.,]* ]] || return 0  # nothing was built
     for folder in src tests sandbox; do
         printf '%s %d lines, ' $folder "$(find $folder -regex '.*\.\(cpp\|h\|api\)' -exec cat {} + 2>/dev/null | wc -l)"
     done

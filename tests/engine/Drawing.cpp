@@ -83,7 +83,9 @@ TEST(Drawing, clipsWhateverIsDrawn) {
             list.fill(side, Color::hex(0xE8ECF1));
     });
 
-    EXPECT_TRUE(clipped == covered);
+    // Where a slanted edge is cut, a driver may round colours to the next step.
+    auto pixels = [](const std::string& file) { return Graphics::pixels(*Texture::fromFile(file)); };
+    EXPECT_TRUE(std::ranges::equal(pixels(clipped), pixels(covered), [](int a, int b) { return std::abs(a - b) <= 1; }));
 }
 
 TEST(Drawing, isMadeForThePixelsOfItsWindow) {
