@@ -113,8 +113,25 @@ void onKey(const SDL_KeyboardEvent& event) {
     if (isCommand && key == SDLK_v) paste();
 }
 
-// Tells the system where the caret is: the input method shows there what is being composed.
+std::string gComposed;  // what the input method is composing
+
+void compose(const char* text) {
+    gComposed = text;
+    Input::compose(text);
+}
+
+void stopInputMethod() {
+    gComposed.clear();
+    SDL_StopTextInput();
+}
+
+// Tells the system where the caret is: the input method shows there its candidates.
 void tellCaret() {
+    // An input method gets the keys only while somebody types, and forgets what it was composing when he stops.
+    bool isTyping = Input::isTyping() && SDL_GetKeyboardFocus();
+    if (isTyping && !SDL_IsTextInputActive()) SDL_StartTextInput();
+    if (!isTyping && SDL_IsTextInputActive()) stopInputMethod();
+
     static Rect told;
     Rect caret = Input::caret();
     if (caret == told) return;
@@ -130,6 +147,11 @@ void tellCaret() {
 
 void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST) {
+        // Some input methods now forget what they are composing, and others type it later.
+        Input::type(gComposed);
+        stopInputMethod();
+    }
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST)
         Loop::focus(event == SDL_WINDOWEVENT_FOCUS_GAINED);
     if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED) {
@@ -154,6 +176,11 @@ void onEvent(const SDL_Event& event) {
         case SDL_KEYDOWN:
         case SDL_KEYUP: onKey(event.key); break;
         case SDL_TEXTINPUT: Input::type(event.text.text); break;
+        case SDL_TEXTEDITING: compose(event.edit.text); break;
+        case SDL_TEXTEDITING_EXT:
+            compose(event.editExt.text);
+            SDL_free(event.editExt.text);
+            break;
 
         case SDL_DROPFILE:  // a picture that the game is to see in place of a camera
             Settings::Set(Webcam::kPictureSetting, event.drop.file);

@@ -101,10 +101,15 @@ void InputField::SetText(const String& text) {
     onValueChanged(mText);
 }
 
+std::u32string InputField::shownText() const {
+    std::u32string letters = Format::codePoints(mText);
+    letters.insert(std::min(size_t(mCaret), letters.size()), mComposed);
+    return password ? std::u32string(letters.size(), U'•') : letters;
+}
+
 void InputField::show() {
     Selectable::show();
-    size_t count = Format::codePoints(mText).size();
-    if (mLabel) mLabel->SetText(password ? Format::utf8(std::u32string(count, U'•')) : std::string(mText));
+    if (mLabel) mLabel->SetText(Format::utf8(shownText()));
     if (mPlaceholder) mPlaceholder->SetActive(mText.empty() && !mFocused);
 }
 
@@ -119,6 +124,7 @@ void InputField::Focus() {
 }
 
 void InputField::OnPointerClick(PointerEvent& event) {
+    if (!mComposed.empty()) return;  // the caret stays where the input method is about to type
     if (!usable() && opener) return opener->OnPointerClick(event);
     Focus();
     if (!mFocused || !mLabel) return;
@@ -153,6 +159,7 @@ static bool isUnseen(char32_t letter) {
 
 // A full field takes no more, and loses nothing: what is typed is measured as if it stood last, and then goes to the caret.
 void InputField::OnType(const String& text) {
+    if (!mComposed.empty()) OnCompose("");
     std::u32string rest = Format::codePoints(mText);
     int from = mIsAllChosen ? 0 : mCaret;
     int to = mIsAllChosen ? int(rest.size()) : mCaret;
@@ -186,7 +193,14 @@ void InputField::OnKey(Key key) {
     else if (key == Key::Right) placeCaret(std::min(mCaret + 1, count));
 }
 
+void InputField::OnCompose(const String& text) {
+    if (mIsAllChosen && !text.empty()) replace(0, int(Format::codePoints(mText).size()), U"");
+    mComposed = Format::codePoints(text);
+    show();
+}
+
 void InputField::OnLeave() {
+    if (!mComposed.empty()) OnType(Format::utf8(mComposed));
     mFocused = mIsAllChosen = false;
     show();
     onEndEdit(mText);
@@ -212,7 +226,7 @@ std::vector<Rect> InputField::caretPlaces() const {
 
     std::vector<Rect> all = {caret};
     int next = 0;
-    for (int index = 0; index < int(Format::codePoints(mText).size()); ++index) {
+    for (int index = 0; index < int(shownText().size()); ++index) {
         bool isDrawn = next < glyphs.size() && glyphs[next].character == index;
         if (isDrawn) {
             const Rect& place = glyphs[next].place;
@@ -246,7 +260,11 @@ void InputField::End(engine::DrawList& list) const {
         Rect box = mLabel->node().rect();
         Vec2 corner = mLabel->node().localPosition().xy() + Vec2{box.x, box.y};
         Vec2 textSize = mLabel->layout().size;
-        Rect place = caretPlaces()[size_t(mCaret)];
+        auto places = caretPlaces();
+        Rect first = places[size_t(mCaret)];
+        Rect place = places[size_t(mCaret) + mComposed.size()];
+        Rect composed = {corner.x + first.x, corner.y + first.y, place.x - first.x, 2};
+        if (!mComposed.empty()) list.fill(composed, mLabel->color());
 
         bool isLit = std::fmod(Clock::unscaledTime() - mCaretPlaced, 1.0) < .5;
         Rect chosen = {corner.x, corner.y + (box.height - textSize.y) / 2, std::min(textSize.x, box.width), textSize.y};

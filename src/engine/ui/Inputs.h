@@ -52,6 +52,7 @@ public:
     void OnPointerClick(PointerEvent& event) override;
     void OnDisable() override;
     void OnType(const String& text) override;
+    void OnCompose(const String& text) override;
     void OnKey(Key key) override;
     void OnLeave() override;
     Rect caret() const override;
@@ -65,14 +66,16 @@ protected:
 
 private:
     std::u32string fitting(const std::u32string& letters) const;
+    std::u32string shownText() const;
     std::vector<Rect> caretPlaces() const;
     void replace(int from, int to, const std::u32string& by);
     void placeCaret(int place);
 
     String mText;
-    String mTextBefore;       // what stood there when the typing began
-    int mCaret = 0;           // how many letters stand before the caret
-    double mCaretPlaced = 0;  // when the caret came to its place
+    String mTextBefore;        // what stood there when the typing began
+    std::u32string mComposed;  // shown at the caret, and typed when the input method or the player has done
+    int mCaret = 0;            // how many letters stand before the caret
+    double mCaretPlaced = 0;   // when the caret came to its place
     bool mFocused = false, mIsAllChosen = false;
 };
 

@@ -16,7 +16,7 @@ namespace {
 constexpr float kLeastSwipe = 30;  // so far a swiping finger moves in one frame
 
 struct Report {
-    enum Kind : uint8_t { Finger, Wheel, KeyPress, Typed } kind;
+    enum Kind : uint8_t { Finger, Wheel, KeyPress, Typed, Composed } kind;
     Touch touch;  // of a finger; or of the wheel, and then `delta` is how far it was turned
     Key key;
     String text;
@@ -188,9 +188,11 @@ void Input::scroll(Vec2 position, Vec2 notches) {
 }
 void Input::key(Key key) { gReports.push_back({Report::KeyPress, {}, key}); }
 void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}, text}); }
+void Input::compose(const String& text) { gReports.push_back({Report::Composed, {}, {}, text}); }
 void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
 const std::vector<Touch>& Input::touches() { return gTouches; }
 bool Input::pressed(Key key) { return std::ranges::count(gKeys, key) > 0; }
+bool Input::isTyping() { return bool(gTypist); }
 Rect Input::caret() { return gTypist ? gTypist->caret() : Rect(); }
 
 void Input::SetTypist(Typist* typist) {
@@ -213,6 +215,7 @@ void Input::dispatch() {
         else if (report.kind == Report::Wheel) turnWheel(report.touch);
         else if (report.kind == Report::KeyPress && !gTypist) gKeys.push_back(report.key);
         else if (report.kind == Report::KeyPress) gTypist->OnKey(report.key);
+        else if (gTypist && report.kind == Report::Composed) gTypist->OnCompose(report.text);
         else if (gTypist) gTypist->OnType(report.text);
     }
 }

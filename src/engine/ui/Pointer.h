@@ -56,6 +56,7 @@ enum class Key : uint8_t { Back, Erase, Enter, Left, Right, Delete, Home, End, A
 class Typist {
 public:
     virtual void OnType(const String& text) = 0;
+    virtual void OnCompose(const String&) {}  // what an input method is about to type, and may still change
     virtual void OnKey(Key key) = 0;
     virtual void OnLeave() = 0;                // people type elsewhere from now on
     virtual Rect caret() const { return {}; }  // where the next letter will stand on the canvas
@@ -71,13 +72,15 @@ public:
     static void scroll(Vec2 position, Vec2 notches);
     static void key(Key key);
     static void type(const String& text);
+    static void compose(const String& text);
     static void SetMultiTouch(bool on);  // while it is off, only the first finger counts
 
     static const std::vector<Touch>& touches();  // the touches of this frame
     static bool pressed(Key key);                // whether the key went down in this frame; Key::Back counts when it is let go
 
     static void SetTypist(Typist* typist);  // whom the keys are sent to; nullptr when nobody types
-    static Rect caret();                    // where the next letter will stand; empty when nobody types
+    static bool isTyping();
+    static Rect caret();  // where the next letter will stand; empty when nobody types
 
     static void dispatch();  // called by the frame loop
 };
