@@ -20,7 +20,7 @@ constexpr double kForEver = 999;
 constexpr int kEars = 2;
 constexpr size_t kJudged = 1024;                 // samples by which loudness is judged
 constexpr double kLowest = 60, kHighest = 9000;  // Hz of a spectrum
-constexpr float kMusicFade = .4f;                // seconds that music takes to end when it is stopped
+constexpr float kLongFade = .4f;                 // seconds that music and the crowd take to end when they are stopped
 constexpr float kMusicRise = 1;                  // seconds that it takes to come back where it was stopped
 constexpr float kCheerFade = .3f;                // seconds that a cheer takes to end when the same one begins anew
 constexpr size_t kBar = 2 * kSampleRate;         // samples of a bar; all drums of the stands keep this time
@@ -296,7 +296,7 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     mVoice->at = double(mSamples->placeAt(size_t(mTime * kSampleRate)));
     mVoice->speed = speed;
     mVoice->remaining = isEndless ? SIZE_MAX : size_t(mDuration * kSampleRate);
-    mVoice->fade = isMusic ? kMusicFade : 0;
+    mVoice->fade = isMusic || mCategory == "AUDIENCE" ? kLongFade : 0;
     mVoice->leadOfRightEar = cue.manner == Manner::Wide ? mSamples->size() / 2 : 0;
     mVoice->isMusic = isMusic;
     mVoice->isFanfare = cue.manner == Manner::Fanfare;

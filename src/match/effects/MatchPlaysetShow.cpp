@@ -292,7 +292,7 @@ void MatchPlaysetShow::OnBallPlaysetStart(const PlaysetEntry& entry) {
 }
 
 void MatchPlaysetShow::OnRequestKick(Kick kick) {
-    mMatch->PlayMatchSE(soundOf(kick));
+    if (!mMatch->IsDigestSkipMode()) mMatch->PlayMatchSE(soundOf(kick));  // at that speed, kicks would rattle
     bool isShot = kick >= Kick::SHOOT_GROUNDER_NORMAL && kick <= Kick::SHOOT_CONTROL_RIGHT;
     if (isShot) {
         mMatch->is_shooting = true;
@@ -305,7 +305,9 @@ void MatchPlaysetShow::OnRequestKick(Kick kick) {
         cameras.SetCameraMovePos(ball->m_model_parent.get());
 }
 
-void MatchPlaysetShow::OnBallBounce() { mMatch->PlayMatchSE(SE_MATCH_BALL_BOUND); }
+void MatchPlaysetShow::OnBallBounce() {
+    if (!mMatch->IsDigestSkipMode()) mMatch->PlayMatchSE(SE_MATCH_BALL_BOUND);
+}
 
 void MatchPlaysetShow::OnMatchHistoryStepChange(const PALVO_MatchHistory& step) {
     if (IS_PKMATCH_MATCH_PHASE(step.matchContext.clock.phase)) mHud->m_pk_2d->SetActive(true);
