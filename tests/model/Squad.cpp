@@ -112,6 +112,18 @@ TEST_F(Squad, changesPlaces) {
     for (auto& card : decks->GetAllPlayerDetailWithReserve(1)) EXPECT_EQ(card->pos_idx, deck->GetPlayerPosIdx(card->uniq_id));
 }
 
+TEST_F(Squad, keepsItsCaptainWhenEverybodyIsBackAtHisPlace) {
+    int64_t captain = at(6)->uniq_id;
+    ASSERT_EQ(deck->ssvDeck->rolls[0], captain);
+    deck->ChangePlayer(at(6), at(14));
+    deck->ChangePlayer(at(6), at(7));
+    deck->ChangePlayer(at(6), at(14));
+    deck->ChangePlayer(at(7), at(14));
+    EXPECT_EQ(at(6)->uniq_id, captain);
+    EXPECT_FALSE(deck->IsChanged());
+    EXPECT_EQ(deck->ssvDeck->rolls[0], captain);
+}
+
 TEST_F(Squad, oneWhoGotBetterIsSoEverywhere) {
     auto card = clone(at(3));
     card->pms[0]->vals = {90000};

@@ -48,7 +48,8 @@ TempDeck::Card FreePlace(int posIdx) {
     return card;
 }
 
-TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad) : ssvDeck(deck), PosList(deck->pos_list) {
+TempDeck::TempDeck(const Ref<SSvTeamDeckData>& deck, const Cards& squad)
+    : ssvDeck(deck), PosList(deck->pos_list), mRolls(deck->rolls), mKeyMen(deck->key_mans) {
     auto formation = GetFormation();
     for (int posIdx = 1; posIdx <= kPlaces; ++posIdx) {
         int64_t uid = deck->player_uid_list.get(posIdx - 1);
@@ -198,23 +199,24 @@ bool TempDeck::canSwap(const Card& one, const Card& other) const {
     return !one->is_empty && !other->is_empty && (GetPlayerDetail(one->uniq_id) || GetPlayerDetail(other->uniq_id));
 }
 
-// `holders` are the players who have certain tasks.
-static void exchange(const Array<int64_t>& holders, int64_t one, int64_t other) {
-    for (auto& uid : holders) {
-        if (uid == one) uid = other;
-        else if (uid == other) uid = one;
-    }
+// Who has the tasks of a player: himself, or whoever stands at the place that he had as a starter.
+int64_t TempDeck::heirOf(int64_t uid) const {
+    int place = ssvDeck->player_uid_list.indexOf(uid);
+    int posIdx = GetPlayerPosIdx(uid);
+    bool leaves = !posIdx || (place < kStarters && posIdx > kStarters);
+    return place >= 0 && leaves ? GetUidList()[place] : uid;
 }
 
-// The captain, the kickers and the key men stay who they are while starters change places. A substitute takes over the tasks of
-// the player before him. When somebody comes from the reserve, the server passes them on, once it is sent the deck.
+// The server passes the tasks on by the same rule. It only sees the deck that comes of all changes, so each change begins with
+// the tasks that the server knows.
 void TempDeck::ChangePlayer(const Card& one, const Card& other) {
     if (!canSwap(one, other)) return;
-    bool isOneOnBench = std::max(GetPlayerPosIdx(one->uniq_id), GetPlayerPosIdx(other->uniq_id)) > GameDef::POS_IDX_F_10;
     swap(one, other);
-    if (!isOneOnBench) return;
-    exchange(ssvDeck->rolls, one->uniq_id, other->uniq_id);
-    exchange(ssvDeck->key_mans, one->uniq_id, other->uniq_id);
+    ssvDeck->rolls = mRolls.map([this](int64_t uid) { return heirOf(uid); });
+    ssvDeck->key_mans = mKeyMen.map([this](int64_t uid) {
+        int64_t heir = heirOf(uid);
+        return heir != uid && mKeyMen.contains(heir) ? 0 : heir;  // nobody becomes both key men
+    });
 }
 
 TempDeck::Trial TempDeck::TryPlayer(const Card& one, const Card& other) const {

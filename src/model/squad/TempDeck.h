@@ -41,8 +41,8 @@ public:
 
     // ---- Changing it
 
-    // Lets two players change places. One of them may be in reserve, but a free place can't be swapped. If one of them sits on
-    // the bench, they also take over each other's tasks: captain, kicks and key men.
+    // Lets two players change places. One of them may be in reserve, but a free place can't be swapped. Whoever takes the place
+    // of a starter also takes over his tasks: captain, kicks and key men.
     void ChangePlayer(const Card& one, const Card& other);
     // What ChangePlayer() would bring, while a finger drags: the other player as he would be, and the team.
     struct Trial {
@@ -57,12 +57,14 @@ public:
 
 private:
     bool canSwap(const Card& one, const Card& other) const;
+    int64_t heirOf(int64_t uid) const;
     Card swap(const Card& one, const Card& other);  // returns the other card, as it is at its new place
     void updateBandieraBonuses();
     // The same as CardAt(), for a card whose bonuses still follow an old formation.
     Card moved(const Card& card, const Formation& oldFormation, int posIdx) const;
 
     Cards mCards;
+    Array<int64_t> mRolls, mKeyMen;  // who has which task on the server
 };
 
 TempDeck::Card FreePlace(int posIdx);  // the card of a place that nobody has
