@@ -260,8 +260,8 @@ void Play::clear() {
 
     Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * ahead};
     clearTo(far, Kick::CLEAR_TWO_BOUND);
-    Who mine = stage.nearest(mHolder.team, far);
-    Who theirs = stage.nearest(1 - mHolder.team, far);
+    Who mine = stage.nearestFieldPlayer(mHolder.team, far);  // a keeper would catch it, far outside his box
+    Who theirs = stage.nearestFieldPlayer(1 - mHolder.team, far);
     mHolder = mDice.happens(.45f) ? mine : theirs;
     mMeetsAt = far;
 }
@@ -371,7 +371,6 @@ void Play::shoot(Move move, Kick kick, float quality) {
     mShooter = who;
     ++tallies[who.team].shots;
     ++deedsOf(who).shots;
-    if (isOnTarget) ++tallies[who.team].onTarget;
 
     float fromMiddle = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);  // metres; a goal goes near a post
     float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);                   // low, when the keeper is on the ground
@@ -387,6 +386,10 @@ void Play::shoot(Move move, Kick kick, float quality) {
     if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
 
     act({.move = move, .actor = who, .target = goal, .result = shownAs(fate), .kick = kick});
+
+    // On his way to the shot, he may have left behind whoever could have blocked it.
+    if (fate == Blocked && !blockerOf(keeper.team, stage.ball())) fate = Saved;
+    if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
     if (fate == In) return score(aim);
 
     int shot = lastStep();
@@ -578,11 +581,24 @@ void Play::saveShot(Vec3 aim) {
     bounceOff({at.x < 0 ? -5.f : 5.f, 0, -21 * stage.ahead(keeper.team)}, kCornerOffPunch);
 }
 
+// The man nearest to the middle of a shot's way. It is nobody when all are behind the ball.
+Who Play::blockerOf(int team, Vec3 shot) const {
+    Who best;
+    Vec3 middle = whereBlocked(team, shot);
+    for (int slot = 1; slot < 11; ++slot) {
+        Who who{team, slot};
+        bool isBehindBall = (stage.placeOf(who).z - shot.z) * stage.ahead(team) > 0;
+        if (!stage.plays(who) || isBehindBall) continue;
+        if (!best || stage.distance(who, middle) < stage.distance(best, middle)) best = who;
+    }
+    return best;
+}
+
 // A defender is near enough to get into the way of a shot.
 bool Play::canBlock(int team, Vec3 from) const {
     constexpr float kReach = 3;  // metres
-    Vec3 at = whereBlocked(team, from);
-    return stage.distance(stage.nearestFieldPlayer(team, at), at) < kReach;
+    Who by = blockerOf(team, from);
+    return by && stage.distance(by, whereBlocked(team, from)) < kReach;
 }
 
 void Play::blockShot() {
@@ -590,7 +606,7 @@ void Play::blockShot() {
     Vec3 at = whereBlocked(team, stage.ball());
     at.y = mDice.between(.2f, 1.6f);
     mMeetsAt = at;
-    Who by = stage.nearestFieldPlayer(team, at);
+    Who by = blockerOf(team, stage.ball());
     mTakesBall = true;
     ++deedsOf(by).ballsWon;
     act({.move = Move::Block, .actor = by, .target = stage.ball(), .kick = Kick::DF_BLOCK});

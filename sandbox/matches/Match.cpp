@@ -152,11 +152,11 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
         if (isNeeded || attempt.appeal >= Attempt::kMustSee) picked.push_back(attempt);
     }
 
-    // A shot is a rebound when play has not stopped since the one before, and this attack follows at once.
+    // A shot is a rebound when play has not stopped since the one before, and this attack follows its scene at once.
     std::vector<Attempt> shown;
     auto isRebound = [&](const Attempt& attempt) {
         if (shown.empty()) return false;
-        int last = shown.back().last;
+        int last = lastOfScene(steps, shown.back());
         return steps[last].out < 0 && attackBefore(steps, attempt.shot) <= last + 1;
     };
     for (const Attempt& attempt : play.attempts) {

@@ -140,10 +140,8 @@ Vec3 keepAway(Vec3 place, Vec3 ball, float metres) {
 }  // namespace
 
 AtRestart::AtRestart(const Situation& before, MTC_RESTART_ID kind, Who taker) : Situation(before) {
-    bool isPenalty = kind == MTC_RESTART_PENALTYKICK;
     for (Who who : kEverybody) {
-        Vec3 at = towards(placeOf(who), onPitch(usualPlace(kind, who)), reachAt(kind));
-        if (who.team != mOffence || isPenalty) at = keepAway(at, mBall, distanceFromBall(kind));
+        Vec3 at = awayFromBall(kind, who, towards(placeOf(who), onPitch(usualPlace(kind, who)), reachAt(kind)));
         mPlaces[who] = {at, headingOf(at, mBall)};
     }
 
@@ -153,7 +151,7 @@ AtRestart::AtRestart(const Situation& before, MTC_RESTART_ID kind, Who taker) : 
     }
     constexpr float kBehindBall = 1.2f;  // metres, until his scene says where exactly he stands
     mPlaces[taker].at = towards(flat(mBall), goalOf(taker.team), kBehindBall);
-    spreadOut(taker);  // last, or somebody would be sent to where another one stands
+    spreadOut(kind, taker);  // last, or somebody would be sent to where another one stands
 }
 
 Vec3 AtRestart::placeInFormation(Who who, bool attacks) const {
@@ -235,13 +233,19 @@ void AtRestart::waitOnside() {
     }
 }
 
+// Opponents keep their distance from the ball, and at a penalty so do the taker's team mates.
+Vec3 AtRestart::awayFromBall(MTC_RESTART_ID kind, Who who, Vec3 at) const {
+    bool mayBeNear = who.team == mOffence && kind != MTC_RESTART_PENALTYKICK;
+    return mayBeNear ? at : keepAway(at, mBall, distanceFromBall(kind));
+}
+
 // Some have been sent to nearly the same place: all but the taker, the keepers and the men of a wall move until each has room.
-void AtRestart::spreadOut(Who taker) {
+void AtRestart::spreadOut(MTC_RESTART_ID kind, Who taker) {
     constexpr int kRounds = 10;
     auto moves = [&](Who who) { return who != taker && who.slot > 0 && !isInWall(who); };
     auto push = [&](Who who, Vec3 way) {
         Vec3& at = mPlaces[who].at;
-        if (moves(who)) at = onPitch(at + way);
+        if (moves(who)) at = awayFromBall(kind, who, onPitch(at + way));
     };
 
     for (int round = 0; round < kRounds; ++round)

@@ -18,7 +18,8 @@ private:
     Vec3 placeAtPenalty(Who who) const;
     void buildWall();
     void waitOnside();
-    void spreadOut(Who taker);
+    Vec3 awayFromBall(MTC_RESTART_ID kind, Who who, Vec3 at) const;
+    void spreadOut(MTC_RESTART_ID kind, Who taker);
 
     PerMan<bool> mIsInWall = {};
 };

@@ -160,7 +160,7 @@ void Play::decide() {
 
 void Play::whistle() {
     mEnded = true;
-    out(MTC_OUTOFPLAY_TIMEUP, stage.placeOf(mHolder));  // a pass that is on its way to him still arrives
+    out(MTC_OUTOFPLAY_TIMEUP, mMeetsAt.value_or(stage.placeOf(mHolder)));  // a ball that is on its way to him still arrives
 }
 
 int Play::playerAt(int step, Who who) const {

@@ -162,6 +162,7 @@ private:
     void score(Vec3 at);
     void saveShot(Vec3 aim);
     Vec3 whereBlocked(int team, Vec3 shot) const { return shot + (stage.goalOf(team) - shot) * .5f; }
+    Who blockerOf(int team, Vec3 shot) const;
     bool canBlock(int team, Vec3 from) const;
     void blockShot();
     void leaveByTouchLine(Vec3 at);

@@ -22,14 +22,13 @@ void showHighlight(MatchToShow& shown, int last) {
     shown.match.work->zevori = {play};
 }
 
-// Step 3 is in the middle of play.
 constexpr Break kBreaks[] = {
     {"step 3: posG is missing", [](auto& step, auto&) { step.objectPosInfoSet->ball->start->_base->posG = nullptr; }},
     {"step 3: actorPosInfo is too short", [](auto& step, auto&) { step.playsetResult->actorPosInfo.resize(7); }},
     {"step 3: player is too short", [](auto& step, auto&) { step.objectPosInfoSet->players[1]->player.resize(10); }},
     {"step 3: ayG is no number", [](auto& step, auto&) { step.playsetResult->posInfo->orientationG->ayG = INFINITY; }},
     {"step 3: somebody is sent far from the pitch",
-        [](auto& step, auto&) { step.objectPosInfoSet->players[0]->player[4]->cmd[0]->angY = 1e30f; }},
+        [](auto& step, auto&) { step.objectPosInfoSet->players[0]->player[0]->cmd[0]->angY = 1e30f; }},
     {"step 3: its phase is unknown", [](auto& step, auto&) { step.matchContext->clock->phase = 9; }},
     {"step 3: its playset is unknown", [](auto& step, auto&) { step.playsetResult->playsetInfo->playsetID = 1156; }},
     {"step 3: a role belongs to nobody on the pitch",
@@ -56,6 +55,15 @@ constexpr Break kBreaks[] = {
     {"the match has no steps", [](auto&, MatchToShow& shown) { shown.match.work->history = nullptr; }},
 };
 
+// Its step 3 is in the middle of play.
+MatchToShow matchToBreak() {
+    for (int seed = 1;; ++seed) {
+        MatchToShow shown = simulate(seed);
+        auto stops = [&](int step) { return shown.match.work->history[step]->matchContext->outofplayInfo->outofplayID >= 0; };
+        if (!stops(2) && !stops(3)) return shown;
+    }
+}
+
 String faultOf(const MatchToShow& shown, CheckFor what = CheckFor::Playing) {
     return CheckReplay(shown.header.get(), shown.match.work.get(), what);
 }
@@ -64,7 +72,7 @@ String faultOf(const MatchToShow& shown, CheckFor what = CheckFor::Playing) {
 
 TEST(CheckReplay, namesTheStepThatCannotBePlayed) {
     for (const Break& row : kBreaks) {
-        MatchToShow shown = simulate(1);
+        MatchToShow shown = matchToBreak();
         ASSERT_EQ(faultOf(shown, CheckFor::Making), nullptr);
         row.how(*shown.match.work->history[3], shown);
         EXPECT_EQ(std::string(faultOf(shown)), row.fault);

@@ -34,14 +34,18 @@ TEST(Form, followsFromTheMatches) {
             auto& player = *players[i];
             int place = played.result->deck->player_uid_list.indexOf(player.uniq_id);
             int goals = 0, booked = 0;
+            bool isHurt = false;
             for (auto& goal : played.match.scorers) goals += goal.team == played.own && goal.scorer == place;
-            for (auto& knock : played.match.knocks)
-                booked += knock.team == played.own && knock.player == place && knock.kind == Knock::Booked;
+            for (auto& knock : played.match.knocks) {
+                if (knock.team != played.own || knock.player != place) continue;
+                booked += knock.kind == Knock::Booked;
+                isHurt |= knock.kind == Knock::Hurt;  // that may be over by now, but not when it was decided who bursts
+            }
 
             auto& style =
                 sandbox::rowOf(world.master().c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
             constexpr int kGoals = 1;
-            if (style.c1_explosion_id == kGoals)
+            if (style.c1_explosion_id == kGoals && !isHurt)
                 EXPECT_EQ(player.ps_expl_acts.contains(1), goals >= style.c1_explosion_val && sandbox::canPlay(player));
             EXPECT_EQ(player.ps_expl_act, player.ps_expl_acts.size());
             for (int met : player.ps_expl_acts) EXPECT_TRUE(player.ps_expl_unlocks.contains(met));

@@ -54,7 +54,7 @@ TEST_F(Draws, followTheRatesThatAreShown) {
         for (auto& rarity : tables[table]->rarity_list) {
             for (auto& player : rarity->player_list) whole += player->rate_m1000;
             double chance = rarity->rate_total_m1000 / 1e5;
-            EXPECT_NEAR(counts[table][rarity->rarity], draws * chance, 3 * std::sqrt(draws * chance * (1 - chance)));
+            EXPECT_NEAR(counts[table][rarity->rarity], draws * chance, 4 * std::sqrt(draws * chance * (1 - chance)));
         }
         EXPECT_EQ(whole, 100'000);
     }

@@ -33,7 +33,7 @@ struct Scouting : testing::Test {
     int& coins() { return world.career().resource->coin; }
     void change(const std::function<void()>& what) { world.transact(sandbox::Mode::Main, what); }
 
-    // Puts two of the best players at the head of the scout's list, and returns their ids.
+    // Puts two of the best players at the head of the scout's list, and returns their ids. All others on it count as signed.
     std::vector<int> listStars() {
         std::vector<int> stars;
         for (int id = sandbox::kFirstPlayerId; stars.size() < 2; ++id)
@@ -41,7 +41,9 @@ struct Scouting : testing::Test {
 
         candidates();  // makes the list
         change([&] {
-            for (int i : {0, 1}) world.ofCareer<sandbox::SavedScouting>().players[i] = stars[size_t(i)];
+            auto& saved = world.ofCareer<sandbox::SavedScouting>();
+            for (int i : {0, 1}) saved.players[i] = stars[size_t(i)];
+            for (auto& found : saved.lineup) found->status = found->list_idx > 1;
         });
         return stars;
     }

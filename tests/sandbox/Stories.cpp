@@ -1,8 +1,11 @@
 #include "sandbox/server/rules/Stories.h"
 #include "api/Common.h"
 #include "api/Home.h"
+#include "api/HumanRsrc.h"
 #include "api/Match.h"
 #include "api/SavedForm.h"
+#include "api/SavedHumanResource.h"
+#include "api/Scout.h"
 #include "api/Skit.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
@@ -43,6 +46,12 @@ protected:
     void goTo(int week) {
         change([&](Career& career) {
             while (career.week != week) nextWeek(career, world.master());
+        });
+
+        // Nobody is left on the scout's list: home would tell of a top player.
+        ask(world, HumanRsrc::HRPlayerScoutListViewRequest());
+        change([&](Career&) {
+            for (auto& found : world.ofCareer<SavedScouting>().lineup) found->status = 1;
         });
     }
     World world{files::dataFolder() + "/worlds"};
