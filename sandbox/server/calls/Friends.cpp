@@ -5,7 +5,6 @@
 #include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
-#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Presents.h"
@@ -153,8 +152,7 @@ static Fixture friendlyMatch(World& world) {
     auto& user = friendOf(world, friendsOf(world).opponent);
     if (!user.flag_following || !user.flag_follower)
         refuse("FRIEND_FOLLOW_MATCH_NO_EACH_OTHER", "相互フォローのクラブとだけ対戦できます。");
-    return {
-        newRival(world.master(), user.team_name, user.emblem_id, user.team_grade), GameDef::MATCH_CATEGORY_FOLLOW, kMatchName};
+    return {clubOfFriend(world.master(), user), GameDef::MATCH_CATEGORY_FOLLOW, kMatchName};
 }
 
 static void answer(World& world, const FollowMatchMenuRequest& request, FollowMatchMenuResponse& reply) {

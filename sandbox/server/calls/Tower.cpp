@@ -216,7 +216,7 @@ Ref<SSvEventAreaInfo> describeArea(World& world, int area) {
     info->area_id = area;
     info->emblem_image = emblemOf(area);
     info->name = kAreas[area - 1];
-    info->grade = std::max(gradeOf(tower, area, kFinal), 1);
+    info->grade = stageTeam(world, stageOf(world, area, kFinal).teamId)->decks[0]->team_grade;
 
     info->is_unlock = isOpen(tower, area);
     info->unlock_text = "ひとつ前のエリアの決勝に勝利する";

@@ -107,15 +107,28 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
 Ref<SSvFollowUser> keepProfile(World& world, int club) {
     auto user = profileOf(world, club);
     auto& known = friendsOf(world).users;
-    if (auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; })) return *found;
-    known.add(user);
-    return user;
+    auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; });
+    auto shown = found ? clone(*found) : user;  // a copy, as he may have had another team when they met before
+    shown->team_grade = rivalClub(world, club)->decks[0]->team_grade;
+    if (!found) known.add(user);
+    return shown;
+}
+
+// The team that newRival() makes may be up to two grades below the one that it is asked for, or one above. A friend's is as good as
+// his profile says.
+Ref<Career> clubOfFriend(const Master& master, const SSvFollowUser& user) {
+    for (int grade = user.team_grade - 1;; ++grade) {
+        auto club = newRival(master, user.team_name, user.emblem_id, grade);
+        if (club->decks[0]->team_grade >= user.team_grade) return club;
+    }
 }
 
 Ref<Career> rivalClub(World& world, int club) {
     if (gradeOfRival(club) < 1 || gradeOfRival(club) > GameDef::GRADE_SS9)
         refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     auto user = profileOf(world, club);
+    bool isFriend = club % kGradeStep >= kRivals;
+    if (isFriend) return clubOfFriend(world.master(), *user);
     return newRival(world.master(), user->team_name, user->emblem_id, user->team_grade);
 }
 

@@ -10,6 +10,7 @@ struct SSvTeamDeckData;
 // The computer plays the other users. A club is a number, which says who it is and how strong.
 namespace sandbox {
 
+class Master;
 class World;
 struct Career;
 
@@ -31,9 +32,10 @@ Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade);  /
 Array<int> followedClubs(World& world);
 int gradeOfRival(int club);
 Ref<Career> rivalClub(World& world, int club);
+Ref<Career> clubOfFriend(const Master& master, const Palvo::HttpRequest::SSvFollowUser& user);
 
 Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also for the user's own club
-// Like profileOf(), but also keeps the profile, so that the user can follow this club.
+// Like profileOf(), but with the grade that the club's team really has, and keeps the profile, so that the user can follow it.
 Ref<Palvo::HttpRequest::SSvFollowUser> keepProfile(World& world, int club);
 
 // Keeps a copy of the user's club under this name, with only this deck. Later changes to the club don't change the copy.
