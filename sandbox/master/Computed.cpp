@@ -57,7 +57,7 @@ void placePlayers(SSvFormationBase& formation) {
     constexpr int kCentre = 10;                           // the column in the middle
     constexpr int kDefence = 15, kAttack = 3;             // rows; 0 is the furthest from the own goal
     constexpr int kWidths[] = {0, 0, 6, 16, 18, 20, 20};  // how many columns a line takes up, by the number of its players
-    auto lines = formation.name.split("-").map([](String& text) { return int(Format::toWhole(text).value_or(0)); });
+    auto lines = formation.name.split("-").map([](const String& text) { return int(Format::toWhole(text).value_or(0)); });
     int last = lines.size() - 1;
 
     for (int line = 0; line <= last; ++line) {

@@ -47,9 +47,9 @@ inline void SetBit(int& val, int idx, bool onoff) {
 // The first `sliceSize` items, or none for less than 1; then the others, or none when nothing is left.
 template <class T>
 std::pair<Array<T>, Array<T>> Split(const Array<T>& items, int sliceSize) {
-    T* from = items.begin();
-    T* to = items.end();
-    T* at = from + std::clamp(sliceSize, 0, items.size());
+    const T* from = items.begin();
+    const T* to = items.end();
+    const T* at = from + std::clamp(sliceSize, 0, items.size());
     Array<T> first = sliceSize < 1 ? Array<T>() : Array<T>(from, at);
     Array<T> others = at == to ? Array<T>() : Array<T>(at, to);
     return {first, others};

@@ -71,6 +71,7 @@ protected:
 }  // namespace engine
 
 // A shared array or none: copying shares, `copy()` makes a new one. `Array<T>(0)` is empty, `Array<T>()` is none.
+// Through a const array, no element can be changed; through a copy, which shares them, it can.
 template <class T>
 class Array : public engine::ArrayBase {
 public:
@@ -90,15 +91,24 @@ public:
         for (; first != last; ++first) add(*first);
     }
 
-    T* begin() const { return mBody ? reinterpret_cast<T*>(mBody->data) : nullptr; }
-    T* end() const { return begin() + size(); }
-    T* data() const { return begin(); }
-    T& operator[](int index) const {
+    T* begin() { return mBody ? reinterpret_cast<T*>(mBody->data) : nullptr; }
+    T* end() { return begin() + size(); }
+    T* data() { return begin(); }
+    T& operator[](int index) {
         check(index);
         return begin()[index];
     }
-    T& first() const { return (*this)[0]; }
-    T& last() const { return (*this)[size() - 1]; }
+    T& first() { return (*this)[0]; }
+    T& last() { return (*this)[size() - 1]; }
+    const T* begin() const { return mBody ? reinterpret_cast<const T*>(mBody->data) : nullptr; }
+    const T* end() const { return begin() + size(); }
+    const T* data() const { return begin(); }
+    const T& operator[](int index) const {
+        check(index);
+        return begin()[index];
+    }
+    const T& first() const { return (*this)[0]; }
+    const T& last() const { return (*this)[size() - 1]; }
     // The element, or an empty value when the index lies outside.
     T get(int index) const { return uint32_t(index) < uint32_t(size()) ? begin()[index] : T(); }
 
@@ -128,8 +138,13 @@ public:
 
     // First element for which test holds, or none.
     template <class Test>
-    T* find(Test test) const {
+    T* find(Test test) {
         T* at = std::find_if(begin(), end(), test);
+        return at == end() ? nullptr : at;
+    }
+    template <class Test>
+    const T* find(Test test) const {
+        const T* at = std::find_if(begin(), end(), test);
         return at == end() ? nullptr : at;
     }
     template <class Test>
@@ -142,7 +157,7 @@ public:
     template <class F>
     auto map(F f) const {
         Array<std::decay_t<decltype(f(*begin()))>> made(0);
-        for (T& item : *this) made.add(f(item));
+        for (const T& item : *this) made.add(f(item));
         return made;
     }
 

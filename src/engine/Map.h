@@ -66,13 +66,17 @@ public:
     bool isNone() const { return !mBody; }
     explicit operator bool() const { return bool(mBody); }
 
-    V* find(const K& key) const {
+    V* find(const K& key) {
+        int slot = slotOf(key);
+        return slot < 0 ? nullptr : &mBody->entries[slot].value;
+    }
+    const V* find(const K& key) const {
         int slot = slotOf(key);
         return slot < 0 ? nullptr : &mBody->entries[slot].value;
     }
     // The value, or `missing`.
     V get(const K& key, V missing = V()) const {
-        V* value = find(key);
+        const V* value = find(key);
         return value ? *value : missing;
     }
     bool contains(const K& key) const { return slotOf(key) >= 0; }
@@ -121,11 +125,12 @@ public:
     }
 
     // Removing while walking is fine; what is added meanwhile may be met or not.
+    template <class E>  // Entry, or const Entry
     class Iterator {
     public:
         Iterator(const Map& map, int slot) : mMap(&map), mSlot(slot) { skip(); }
-        Entry& operator*() const { return mMap->mBody->entries[mSlot]; }
-        Entry* operator->() const { return &**this; }
+        E& operator*() const { return mMap->mBody->entries[mSlot]; }
+        E* operator->() const { return &**this; }
         Iterator& operator++() {
             ++mSlot;
             skip();
@@ -141,7 +146,8 @@ public:
         const Map* mMap;
         int mSlot;
     };
-    Iterator begin() const { return Iterator(*this, 0); }
+    Iterator<Entry> begin() { return Iterator<Entry>(*this, 0); }
+    Iterator<const Entry> begin() const { return Iterator<const Entry>(*this, 0); }
     std::nullptr_t end() const { return nullptr; }
 
 private:

@@ -34,7 +34,7 @@ public:
     };
     class Iterator {
     public:
-        explicit Iterator(Rows::Iterator at) : mAt(at) {}
+        explicit Iterator(Rows::Iterator<const Rows::Entry> at) : mAt(at) {}
         Entry& operator*() {
             mEntry = {mAt->key, as(mAt->value)};  // kept, since a loop by `auto&` refers to it
             return mEntry;
@@ -46,7 +46,7 @@ public:
         bool operator!=(std::nullptr_t) const { return mAt != nullptr; }
 
     private:
-        Rows::Iterator mAt;
+        Rows::Iterator<const Rows::Entry> mAt;
         Entry mEntry{};
     };
     Iterator begin() const { return Iterator(mRows.begin()); }

@@ -94,9 +94,9 @@ SavedTower& towerOf(World& world) {
     return tower;
 }
 
-// The missions that have been accomplished, with a bit for each. The lowest is that of the win. The result can be changed
-// even in a const tower, as arrays are shared.
-int& missionsOf(const SavedTower& tower, int area, int chip) { return tower.stars[(area - 1) * kChipCount + chip - 1]; }
+int indexOf(int area, int chip) { return (area - 1) * kChipCount + chip - 1; }
+// The missions that have been accomplished, with a bit for each. The lowest is that of the win.
+int missionsOf(const SavedTower& tower, int area, int chip) { return tower.stars[indexOf(area, chip)]; }
 bool isWon(const SavedTower& tower, int area, int chip) { return missionsOf(tower, area, chip) & 1; }
 bool isOpen(const SavedTower& tower, int area) { return area == 1 || isWon(tower, area - 1, kFinal); }
 int levelOf(int area) { return (area - 1) / kAreasOfLevel; }  // 0 is normal, 1 hard, 2 very hard
@@ -295,7 +295,7 @@ void showShared(World& world, Reply& reply) {
 
 void countMissions(World& world, int area, int chip, const Played& played) {
     auto& tower = towerOf(world);
-    int& missions = missionsOf(tower, area, chip);
+    int& missions = tower.stars[indexOf(area, chip)];
     int before = missions;
 
     for (int i = 0; i < kMissions; ++i) missions |= isDone(kChips[chip - 1].tasks[i], played) << i;

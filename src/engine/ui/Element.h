@@ -92,7 +92,7 @@ private:
 // What a list shows, and how it fills a row.
 struct ListSource : Object {
     virtual int count() const = 0;
-    virtual void fill(void* row, int index) const = 0;
+    virtual void fill(void* row, int index) = 0;
 };
 
 // These two call the list's Show() and row(). They are in ListView.cpp, since a ListView is only declared here.
@@ -115,7 +115,7 @@ struct ListItems : ListSource {
     using Fill = Callback<Row&, Item&, int>;
     ListItems(const Array<I>& items, const Fill& fill) : items(items), filler(fill) {}
     int count() const override { return items.size(); }
-    void fill(void* row, int index) const override {
+    void fill(void* row, int index) override {
         if constexpr (isRef<I>) filler(*static_cast<Row*>(row), *items[index], index);
         else filler(*static_cast<Row*>(row), items[index], index);
     }

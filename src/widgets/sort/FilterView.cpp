@@ -159,7 +159,7 @@ void FilterView::Choose(int sheet, int groupIndex, int choiceIndex) {
     Refresh();
 }
 
-void FilterView::Reset(const Array<Page>& pages) {
+void FilterView::Reset(Array<Page> pages) {
     for (auto& page : pages)
         for (auto& group : page.groups) group.chosen.clear();
     Refresh();

@@ -55,7 +55,7 @@ private:
     };
     bool isFilter() const { return mSortGroups.empty() || mRadio2Btn->CurrentTab() == kFilterTab; }
     int currentSheet() const { return isFilter() ? 1 + mRadio4Btn->CurrentTab() : kSorting; }
-    const Array<Group>& groupsOf(int sheet) const { return sheet == kSorting ? mSortGroups : mPages[sheet - 1].groups; }
+    Array<Group>& groupsOf(int sheet) { return sheet == kSorting ? mSortGroups : mPages[sheet - 1].groups; }
     Parts partsOf(int sheet) const;
     void KeepHeight();
     void ShowTab();
@@ -63,7 +63,7 @@ private:
     void AddSheet(const Array<Group>& groups);
     void AddGroup(int sheet, int index);
     void Choose(int sheet, int groupIndex, int choiceIndex);
-    void Reset(const Array<Page>& pages);
+    void Reset(Array<Page> pages);
     void Refresh();
 
     Array<int> mTerm, mDir;  // what the list is sorted by, and which way: one value each, which a Group changes in its array
