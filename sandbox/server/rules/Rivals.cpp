@@ -104,7 +104,7 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     return user;
 }
 
-Ref<SSvFollowUser> keepProfile(World& world, int club) {
+Ref<SSvFollowUser> profileToFollow(World& world, int club) {
     auto user = profileOf(world, club);
     auto& known = friendsOf(world).users;
     auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; });
