@@ -238,7 +238,7 @@ bool playUnseen(const Options& options) {
 }
 
 int play(const Options& options) {
-    constexpr int kLookForLinks = 30;  // every so many frames
+    constexpr int kLookAround = 30;  // every so many frames
     RORUR::Common::NativePlugin::LinkInbox inbox;
 
     if (inbox.HandOver(options.links)) return 0;  // the game runs already, and takes the links
@@ -257,7 +257,10 @@ int play(const Options& options) {
         double now = Clock::realTime();
         on = Window::frame(float(now - last));
         last = now;
-        if (on && Clock::frameCount() % kLookForLinks == 0) inbox.Receive();
+        if (on && Clock::frameCount() % kLookAround == 0) {
+            inbox.Receive();
+            Speaker::KeepOpen();
+        }
 
         due = engine::nextFrameTime(due, Clock::realTime());
         std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::realTime()));
