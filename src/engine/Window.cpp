@@ -158,10 +158,12 @@ void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) finishComposing();  // some input methods would forget it, and others type it later
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST)
         Loop::focus(event == SDL_WINDOWEVENT_FOCUS_GAINED);
-    if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED) {
-        gMinimised = event == SDL_WINDOWEVENT_MINIMIZED;
-        Loop::pause(gMinimised);
-    }
+
+    // Asked after each event, since SDL doesn't always tell when a window that was maximised comes back.
+    bool isMinimised = SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+    if (isMinimised == gMinimised) return;
+    gMinimised = isMinimised;
+    Loop::pause(gMinimised);
 }
 
 void onEvent(const SDL_Event& event) {
@@ -284,14 +286,6 @@ bool Window::savePicture(const std::string& path, const Rect& part) {
     if (!paintAnyway()) return false;
     float scale = Canvas::pixelsPerUnit();
     return Graphics::savePicture(path, {part.x * scale, part.y * scale, part.width * scale, part.height * scale});
-}
-
-void Window::raise() {
-    SDL_Window* window = SDL_GL_GetCurrentWindow();
-    if (!window) return;
-    bool isMinimised = SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
-    if (isMinimised) SDL_RestoreWindow(window);  // would make a maximised window small
-    SDL_RaiseWindow(window);
 }
 
 Vec2 Window::nativeSize() { return gNative; }
