@@ -237,14 +237,19 @@ bool playUnseen(const Options& options) {
     return options.picture.empty() || Window::savePicture(options.picture);
 }
 
+// Whoever has started the game from his desktop sees no terminal.
+void tellThatItCannotDraw() {
+    Palvo::Base::Localize::Manager::InitForInternational();  // no texts have been loaded yet
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", T("gamestart_no_opengl").c_str(), nullptr);
+}
+
 int play(const Options& options) {
     constexpr int kLookForLinks = 30;  // every so many frames
     RORUR::Common::NativePlugin::LinkInbox inbox;
 
     if (inbox.HandOver(options.links)) return 0;  // the game runs already, and takes the links
     if (!Window::open(options.width, options.height)) {
-        Palvo::Base::Localize::Manager::InitForInternational();
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", T("gamestart_no_opengl").c_str(), nullptr);
+        tellThatItCannotDraw();
         return 1;
     }
     Speaker::Open();
