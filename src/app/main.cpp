@@ -256,17 +256,8 @@ int play(const Options& options) {
     RORUR::SessionReminders::Begin();
     boot(options);
 
-    double last = Clock::realTime();
-    double due = last;  // when the frame was to begin
-    for (bool on = true; on;) {
-        double now = Clock::realTime();
-        on = Window::frame(float(now - last));
-        last = now;
-        if (on && Clock::frameCount() % kLookForLinks == 0) inbox.Receive();
-
-        due = engine::nextFrameTime(due, Clock::realTime());
-        std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::realTime()));
-    }
+    while (Window::frameWhenDue())
+        if (Clock::frameCount() % kLookForLinks == 0) inbox.Receive();
 
     RORUR::SessionReminders::HandOver();
     return 0;
