@@ -180,7 +180,7 @@ void Play::passLate(Who to) {
     auto isOffside = [&] { return (stage.placeOf(to).z - stage.offsideLine(team)) * ahead > kSeen; };
 
     for (int touches = 0; touches < kTouches; ++touches) {
-        stage.letRun(to, {stage.placeOf(to).x, 0, stage.lastLine(1 - team) + kRunsOn * ahead});
+        stage.letRun(to, {stage.placeOf(to).x, 0, stage.backLine(1 - team) + kRunsOn * ahead});
         if (isOffside()) break;
         control();
         act({.move = Move::Dribble, .actor = mHolder, .target = stage.ball() + Vec3{0, 0, 1.5f * ahead}});
@@ -286,7 +286,7 @@ void Play::breakAway() {
 
 // Stops a ball that is still on its way to him, and turns towards the goal.
 void Play::control() {
-    if (stage.isFlying()) act({.move = Move::Trap, .actor = mHolder, .target = stage.goalOf(1 - mHolder.team)});
+    if (stage.isBallOnItsWay()) act({.move = Move::Trap, .actor = mHolder, .target = stage.goalOf(1 - mHolder.team)});
 }
 
 // Whether the rival is near enough to foul him. Any fight for the ball begins with this question, since it may end as a foul.

@@ -16,7 +16,8 @@ constexpr float kRoomForBall = .6f;  // metres between the way of the ball and s
 // go to either side.
 Vec3 directionAside(Vec3 gap, Vec3 way) { return engine::unit(gap.length() > 0 ? gap : Vec3(way.z, 0, -way.x)); }
 
-// How far somebody has to step aside, so that the ball can pass. Near the ends of its way nobody does: there it is his ball.
+// How far somebody has to step aside, so that the ball can pass. Near the ends of its way nobody does: whoever is there has kicked
+// the ball, or gets it.
 Vec3 stepAside(Vec3 from, Vec3 to, Vec3 body) {
     constexpr float kBegins = .4f, kEnds = 1;  // metres
     Vec3 way = engine::unit(flat(to - from));
@@ -70,7 +71,7 @@ bool Clearance::isHit(Vec3 from, const Order& order) const {
     float frames = std::min(order.frames, mBallFrames - order.begins);
     if (!isBallMoving() || frames <= 0) return false;
 
-    Vec3 there = from - mBallFrom - mBallWay * (order.begins / mBallFrames);
+    Vec3 there = from - mBallFrom - mBallWay * (order.begins / mBallFrames);  // from the ball to him, when his order begins
     Vec3 ballWay = mBallWay * (frames / mBallFrames);
     Vec3 hisWay = (order.to.at - from) * (frames / order.frames);
     return closestApproach(there, ballWay, hisWay).gap.length() < kTouches;
@@ -78,24 +79,24 @@ bool Clearance::isHit(Vec3 from, const Order& order) const {
 
 // What has to be added to `end`, so that a ball in flight doesn't go through him while he walks.
 Vec3 Clearance::asideOfFlight(Who who, Vec3 end) const {
-    constexpr float kSoonest = .3f;  // of the step: he can't be out of the way at once
     if (!isBallMoving()) return {};
 
     // His way takes him the whole step, but the ball may fly for only a part of it.
     Vec3 here = mNow.placeOf(who);
     Vec3 hisWay = (end - here) * (mBallFrames / mStep.time);
-    ClosestApproach pass = closestApproach(here - mBallFrom, mBallWay, hisWay);
-    float missing = kRoomForBall - pass.gap.length();
-    if (pass.when == 0 || missing <= 0) return {};
+    ClosestApproach nearest = closestApproach(here - mBallFrom, mBallWay, hisWay);
+    float missing = kRoomForBall - nearest.gap.length();  // metres
+    if (nearest.when == 0 || missing <= 0) return {};
 
-    // He goes aside evenly, too. To have gone the missing metres when the ball passes, he has to go more of them in the whole step.
-    float shareOfStep = std::max(pass.when * mBallFrames / mStep.time, kSoonest);
-    float missingAtEnd = missing / shareOfStep;
-    return directionAside(pass.gap, pass.way) * missingAtEnd;
+    // He leaves its way little by little, during the whole step. If the ball passes him after half of it, only half of what is added
+    // to the end of his way helps, so that twice the missing metres are needed.
+    constexpr float kSoonest = .3f;  // of the step: he can't be out of the way at once
+    float shareOfStep = std::max(nearest.when * mBallFrames / mStep.time, kSoonest);
+    return directionAside(nearest.gap, nearest.way) * (missing / shareOfStep);
 }
 
 Vec3 Clearance::aside(Who who, Vec3 end) const {
-    bool isKeeper = who.slot == 0;
+    bool isKeeper = who.slot == 0;  // he stays in the way of a ball that comes towards his goal
     Vec3 moved = isKeeper ? end : end + asideOfFlight(who, end);
 
     // How many metres he keeps from somebody else, at least.

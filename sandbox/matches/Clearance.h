@@ -9,7 +9,7 @@ bool isFree(const Situation& now, Vec3 from, Vec3 to);  // whether nobody stands
 // Keeps those who walk during a step out of the way of the ball and of each other.
 class Clearance {
 public:
-    // The step's scene is known, and so are the places of those who act in it.
+    // Make one only when the step's scene has been chosen, and the places of those who act in it are set.
     Clearance(const Situation& now, const Step& step);
 
     // From now on, others leave him room where he will be at the end of the step.

@@ -17,19 +17,21 @@ Formation::Formation(const Cell (&cells)[11]) {
         mDepth[i] = std::clamp(float(kLastLineRow - cells[i].z) / (kLastLineRow - kStrikerRow), 0.f, 1.f);
     }
 
-    // Whoever has nobody before him goes furthest out, on the wings to the touch line. Those behind him stay further inside.
-    constexpr float kAtTheLine = 20, kInside = 12;
+    // The foremost man of each lane goes furthest out: on the wings to the touch line. Those behind him stay further inside.
+    constexpr float kSameLane = .3f;                   // of half the pitch's width, between two men
+    constexpr float kOfForemost = 20, kOfOthers = 12;  // metres from the middle, for somebody whose place is right at the side
     for (int i = 0; i < 11; ++i) {
-        mWidth[i] = kAtTheLine;
+        mWidth[i] = kOfForemost;
         for (int j = 0; j < 11; ++j)
-            if (mDepth[j] > mDepth[i] && std::abs(mSide[j] - mSide[i]) < .3f) mWidth[i] = kInside;
+            if (mDepth[j] > mDepth[i] && std::abs(mSide[j] - mSide[i]) < kSameLane) mWidth[i] = kOfOthers;
     }
 }
 
 // Just before his line; while the ball is far away he comes out a little.
 Vec3 Formation::keeper(Vec3 ball) const {
     constexpr float kBeforeLine = -25.4f;
-    float ballFromLine = ball.z + Pitch::PALVO_PITCH_Z;
+    constexpr float kOwnGoalLine = -Pitch::PALVO_PITCH_Z;
+    float ballFromLine = ball.z - kOwnGoalLine;
     return {ball.x * .1f, 0, kBeforeLine + ballFromLine * .07f};
 }
 
@@ -40,7 +42,7 @@ Vec3 Formation::attack(int slot, Vec3 ball) const {
     constexpr float kNearTouch = 15.6f;                           // nobody goes nearer to the touch line
     constexpr float kNearGoalLine = 24;                           // nor to the other team's goal line
     float lastLine = std::clamp(.55f * ball.z - 10, -21.f, 3.f);  // 10 metres behind the centre spot while the ball is there
-    float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);    // the midfield joins the attack
+    float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);    // the midfield joins the attack: .5 becomes .85, and 1 stays 1
     float x = std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -kNearTouch, kNearTouch);
     float z = std::min(lastLine + depth * kLength, kNearGoalLine);
     return {x, 0, z};

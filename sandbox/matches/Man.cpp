@@ -14,9 +14,8 @@ Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; 
 
 // How many frames somebody needs who jumps or gets up from this pose; none for all others.
 float framesOf(Pose pose) {
-    constexpr float kWallJump = 24;
-    if (pose == Pose::FKWALL_JUMP) return kWallJump;
-    return pose == Pose::DOWN_F || pose == Pose::DOWN_B ? float(GetPlayerMotionInfo(motionOf(pose))->endFrame) : 0;
+    bool jumpsOrRises = pose == Pose::FKWALL_JUMP || pose == Pose::DOWN_F || pose == Pose::DOWN_B;
+    return jumpsOrRises ? float(GetPlayerMotionInfo(motionOf(pose))->endFrame) : 0;
 }
 
 }  // namespace
@@ -32,28 +31,32 @@ float Man::readyIn() const { return mBusy + framesOf(mPose); }
 // ---- In a scene
 
 // His orders lead him to where his part begins.
-Orders Man::act(const Part& part, float framesOfStep, bool hurries) {
+Orders Man::act(const Part& part, float framesOfStep, bool arrivesEarly) {
     Orders orders;
-    bool hasToJumpOrRise = framesOf(mPose) > 0;
+    Order* next = orders.data();
+    const Place from = freePlace();
+    const float ready = readyIn();
+    Pose pose = mPose;
+
+    bool hasToJumpOrRise = ready > mBusy;
     if (hasToJumpOrRise) {
-        orders[0] = {.begins = mBusy, .to = freePlace(), .pose = mPose};
-        mBusy = readyIn();
-        mPose = standingOf(mWho);
+        *next = {.begins = mBusy, .to = from, .pose = pose};
+        ++next;
+        pose = standingOf(mWho);
     }
 
     // A rival may be free only when his part has begun. Then he is nearly there, and is told nothing.
-    const Appearance& scene = part.appearance;
-    if (mBusy < scene.begins) {
-        orders[hasToJumpOrRise ? 1 : 0] = {
-            .begins = mBusy, .frames = scene.begins - mBusy, .to = scene.from, .pose = mPose, .hurries = hurries};
-        mPose = Pose::INVALID;
+    const Span& scene = part.span;
+    if (ready < scene.begins) {
+        *next = {.begins = ready, .frames = scene.begins - ready, .to = scene.from, .pose = pose, .arrivesEarly = arrivesEarly};
+        pose = Pose::INVALID;
     }
 
     mPlace = part.atEndOfStep;
     mBusy = std::max(scene.ends - framesOfStep, 0.f);
     mPlaceAfter = scene.to;
-    mVelocity = mFinalVelocity = part.velocity;
-    if (part.lies != Pose::INVALID) mPose = part.lies;
+    mPose = part.lies != Pose::INVALID ? part.lies : pose;
+    mOwnVelocity = mLastVelocity = part.velocity;
     return orders;
 }
 
@@ -67,16 +70,16 @@ Orders Man::walk(const Errand& errand, const Step& step, const Clearance& cleara
         return {};
     }
 
-    Pose pose = takePose();
-    Order order = {.begins = mBusy, .to = freePlace(), .pose = pose};
-    Vec3 from = order.to.at;
-    bool canWalk = framesOf(pose) == 0 && !isFixed(pose);
-    if (canWalk && !errand.stays) {
-        order.frames = step.time - mBusy;
-        changeVelocity(from, errand, order.frames);
-        Vec3 end = from + mVelocity * order.frames;
+    Order order = {.begins = mBusy, .to = freePlace(), .pose = mPose};
+    const Vec3 from = order.to.at;
+    const float jumpsOrRises = framesOf(order.pose);
+    bool staysInPose = isFixed(order.pose);  // in a wall, or after his kick of a shoot-out
+    if (jumpsOrRises == 0 && !staysInPose && !errand.stays) {
+        order.frames = step.time - order.begins;
+        mOwnVelocity = velocityFor(errand, from, order.frames);
+        Vec3 end = from + mOwnVelocity * order.frames;
 
-        // To get out of the way of others, he goes no faster than he could run.
+        // He makes room for others, but goes no faster for it than he can run.
         float reach = std::max(kRunPace, pace()) * order.frames;
         end = towards(from, end + clearance.aside(mWho, end), reach);
         if (onPitch(from) == from) end = onPitch(end);  // whoever is beyond a line, as after a throw-in, comes back by himself
@@ -84,79 +87,80 @@ Orders Man::walk(const Errand& errand, const Step& step, const Clearance& cleara
     }
 
     mPlace = mPlaceAfter = order.to;
-    mBusy = std::max(order.begins + framesOf(pose) - step.time, 0.f);
+    mBusy = std::max(order.begins + jumpsOrRises - step.time, 0.f);
+    mPose = poseAfter(order.pose);
     return inHisOwnTime(from, order, clearance);
 }
 
-// The pose that he is told now. Of some poses, the next one follows: a wall jumps, and whoever has jumped or got up stands.
-Pose Man::takePose() {
-    Pose pose = mPose;
-    mPose = Pose::INVALID;
-    if (pose == Pose::FKWALL) mPose = Pose::FKWALL_JUMP;
-    if (framesOf(pose) > 0) mPose = standingOf(mWho);
-    return pose;
+// What he does by himself after this pose: a wall jumps, and whoever has jumped or got up stands.
+Pose Man::poseAfter(Pose pose) const {
+    if (pose == Pose::FKWALL) return Pose::FKWALL_JUMP;
+    return framesOf(pose) > 0 ? standingOf(mWho) : Pose::INVALID;
 }
 
 // The further he has to go, the faster he wants to be, but he needs a moment to turn or to change his pace.
-void Man::changeVelocity(Vec3 from, const Errand& errand, float frames) {
+Vec3 Man::velocityFor(const Errand& errand, Vec3 from, float frames) const {
     constexpr float kToTurn = 60, kKeeperToTurn = 20;  // frames; a keeper who took as long as the others would come too late
 
     // In metres a frame.
     float metres = (errand.to - from).length();
     float usual = .03f + .02f * metres;
-    float hurried = .06f + .05f * metres;
-    float pace = std::min(kRunPace, errand.haste == Errand::Hurries ? hurried : usual);
-    if (errand.haste == Errand::Runs) pace = kRunPace;
+    float fast = .06f + .05f * metres;
+    float pace = std::min(kRunPace, errand.haste == Errand::Fast ? fast : usual);
+    if (errand.haste == Errand::Fastest) pace = kRunPace;
 
     Vec3 wanted = (towards(from, errand.to, pace * frames) - from) * (1 / frames);
     float toTurn = mWho.slot == 0 ? kKeeperToTurn : kToTurn;
-    mVelocity = mVelocity + (wanted - mVelocity) * std::min(frames / toTurn, 1.f);
+    return mOwnVelocity + (wanted - mOwnVelocity) * std::min(frames / toTurn, 1.f);
 }
 
 // If everybody changed his pace with each kick, they would look like a parade. So each reacts after a moment of his own, and then
 // changes his velocity little by little. He still gets to the end of his way in time.
 Orders Man::inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance) {
     constexpr float kFastest = 1.15f * kRunPace;
-    constexpr int kParts = 8;      // of his time: he reacts within the first, and then changes his velocity for two
-    constexpr int kReactions = 8;  // at so many different moments people react
+    const Vec3 way = order.to.at - from;
+    auto goEvenly = [&] {
+        mLastVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();
+        return Orders{order};
+    };
 
-    Vec3 way = order.to.at - from;
-    Vec3 before = mFinalVelocity;
-    // He ends with this one if he gets a single order, as from every early return below.
-    mFinalVelocity = order.frames > 0 ? way * (1 / order.frames) : Vec3();
+    // He reacts within the first eighth of his time, and changes his velocity in the next two.
+    const float eighth = std::floor(order.frames / 8);
+    if (eighth < 2) return goEvenly();  // there is too little time for it
 
-    float change = std::floor(order.frames / kParts);
-    if (change < 2) return {order};                             // there is too little time for it
-    int which = (mWho.team * 11 + mWho.slot) * 5 % kReactions;  // neighbours differ, as long as 5 doesn't divide kReactions
-    float reaction = 1 + std::floor(change * float(which) / kReactions);
+    // At which of eight moments each man reacts. Those who play next to each other are far apart here.
+    constexpr int kMoments[] = {0, 5, 2, 7, 4, 1, 6, 3};
+    int moment = kMoments[(mWho.team * 11 + mWho.slot) % 8];
+    const float reaction = 1 + std::floor(eighth * float(moment) / 8);
 
-    // He gets four orders:
-    //     for `reaction` frames, the velocity from before
-    //     for `change` frames, two thirds of it and a third of the one after
-    //     for `change` frames, a third of it and two thirds of the one after
-    //     for the rest, the velocity after
-    // The middle two take him as far as `change` frames at each of the two velocities would. With that, the velocity after is the
-    // one that brings him to the end of his way.
-    float asBefore = reaction + change;
-    float asAfter = order.frames - asBefore;
-    Vec3 after = (way - before * asBefore) * (1 / asAfter);
-    if (after.length() > kFastest) return {order};
+    // He gets four orders, each with a velocity between the last one and the new one:
+    //     for `reaction` frames: last
+    //     for an eighth: 2/3 last + 1/3 new
+    //     for an eighth: 1/3 last + 2/3 new
+    //     for the rest: new
+    // Together that is as far as `reaction` and an eighth at the last velocity, and all other frames at the new one. This has to be
+    // his whole way, from which the new velocity follows.
+    const Vec3 last = mLastVelocity;
+    const float framesAtLast = reaction + eighth;
+    const float framesAtNew = order.frames - framesAtLast;
+    const Vec3 next = (way - last * framesAtLast) * (1 / framesAtNew);
+    if (next.length() > kFastest) return goEvenly();
 
-    const float frames[] = {reaction, change, change, asAfter - change};
+    const float frames[] = {reaction, eighth, eighth, framesAtNew - eighth};
     Orders orders;
     Vec3 there = from;
     float begins = order.begins;
     for (int i = 0; i < 4; ++i) {
-        Vec3 velocity = before + (after - before) * (float(i) / 3);
+        Vec3 velocity = last + (next - last) * (float(i) / 3);
         orders[i] = {.begins = begins, .frames = frames[i], .to = {there + velocity * frames[i], order.to.facing}};
-        if (clearance.isHit(there, orders[i])) return {order};
+        if (clearance.isHit(there, orders[i])) return goEvenly();
         there = orders[i].to.at;
         begins += frames[i];
     }
 
     orders.front().pose = order.pose;
     orders.back().to = order.to;  // exactly, whatever was rounded on the way
-    mFinalVelocity = after;
+    mLastVelocity = next;
     return orders;
 }
 

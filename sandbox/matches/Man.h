@@ -1,20 +1,13 @@
 #pragma once
 
 #include "sandbox/matches/Clearance.h"
+#include "sandbox/matches/Places.h"
 
 namespace sandbox::matches {
 
-// Where somebody wants to go who doesn't act. The orders that he gets for it say how he goes there, and the replay shows them.
-struct Errand {
-    enum Haste { Usual, Hurries, Runs };
-    Vec3 to;
-    Haste haste = Usual;
-    bool stays = false;  // he goes nowhere, whatever `to` says
-};
-
 // What a scene does with somebody. His part in it may outlast the step.
 struct Part {
-    Appearance appearance;
+    Span span;
     Place atEndOfStep;
     Vec3 velocity;              // at the end of his part, in metres a frame
     Pose lies = Pose::INVALID;  // in which pose he lies or sits then; INVALID when he is on his feet
@@ -28,22 +21,22 @@ public:
     explicit Man(Who who) : mWho(who) {}
 
     void takePlace(const Place& place);     // while play rests; whatever he did before is over
-    void hold(Pose pose) { mPose = pose; }  // he takes it as soon as he is free, where he is then
+    void hold(Pose pose) { mPose = pose; }  // he takes this pose once he is free, and goes nowhere for it
 
     // In each step he does one of these two. They return what he is told in it; place() is then where he is at its end.
-    Orders act(const Part& part, float framesOfStep, bool hurries);
+    Orders act(const Part& part, float framesOfStep, bool arrivesEarly);
     Orders walk(const Errand& errand, const Step& step, const Clearance& clearance);
     const Place& place() const { return mPlace; }
 
     bool isBusy() const { return mBusy > 0; }
     const Place& freePlace() const { return isBusy() ? mPlaceAfter : mPlace; }  // from where he can do something new
-    float readyIn() const;                             // how many frames pass until he is free and on his feet
-    float pace() const { return mVelocity.length(); }  // without what he has done to make room for others
+    float readyIn() const;                                // how many frames pass until he is free and on his feet
+    float pace() const { return mOwnVelocity.length(); }  // in metres a frame, as if nobody had been in his way
 
 private:
-    Pose takePose();
-    void changeVelocity(Vec3 from, const Errand& errand, float frames);              // says how quickly he can do so
-    Orders inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance);  // says how soon he reacts
+    Vec3 velocityFor(const Errand& errand, Vec3 from, float frames) const;
+    Pose poseAfter(Pose pose) const;
+    Orders inHisOwnTime(Vec3 from, const Order& order, const Clearance& clearance);
 
     Who mWho;
     Place mPlace;
@@ -51,9 +44,9 @@ private:
     Place mPlaceAfter;           // where he is after these frames
     Pose mPose = Pose::INVALID;  // the pose that he takes next
 
-    // In metres a frame:
-    Vec3 mVelocity;       // with which he would have gone his last way if nobody had been in it; it changes slowly
-    Vec3 mFinalVelocity;  // with which he has ended it in fact, and begins the next one
+    // In metres a frame. These two differ when he has made room for others.
+    Vec3 mOwnVelocity;   // with which he would have gone if nobody had been in his way; it changes slowly, from step to step
+    Vec3 mLastVelocity;  // with which he has really ended his last way, and begins the next one
 };
 
 }  // namespace sandbox::matches

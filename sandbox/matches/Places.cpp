@@ -10,7 +10,8 @@ namespace sandbox::matches {
 
 namespace {
 
-constexpr float kBeforeTheBox = 17;  // metres from the halfway line, one before a penalty area
+constexpr float kBeforeTheBox = Pitch::PALVO_PENALTY_AREA_Z - 1;  // metres from the halfway line
+constexpr float kBeforeAttacker = 1.3f;                           // metres from the ball to the man who bars its way
 
 // The same place, but not in the penalty area of the other team.
 Vec3 outsideTheirBox(const Situation& now, Who who, Vec3 place) {
@@ -24,7 +25,8 @@ bool isInBox(Vec3 place) {
 
 // Nobody but the keepers stands still in his place: each strolls around it, at most about two metres away.
 Vec3 stroll(const Situation& now, Who who) {
-    float angle = now.clock() / 700 + float(who.slot) * 1.7f + float(who.team) * 2.3f;  // another one for each man
+    constexpr float kPerRadian = 700;  // on the clock of the match. One sees him go round once in ten seconds
+    float angle = now.clock() / kPerRadian + float(who.slot) * 1.7f + float(who.team) * 2.3f;  // another one for each man
     return who.slot == 0 ? Vec3() : Vec3{1.3f * std::sin(angle), 0, 1.7f * std::cos(1.3f * angle)};
 }
 
@@ -36,11 +38,10 @@ namespace {
 
 // Where he would like to be while the ball is at `ball`.
 Vec3 placeInPlay(const Situation& now, Who who, Vec3 ball) {
-    constexpr float kPerManLess = 4;         // metres
-    constexpr float kBeforeAttacker = 1.3f;  // metres from the ball to the man who bars its way
-    constexpr float kLowest = 22;            // metres from the halfway line, 4.5 before the own goal
-    constexpr float kBehindLine = .3f;       // metres that strikers stay behind the line at which they would be offside
-    constexpr float kLastRow = 4;            // metres that the last row stays behind them: not all wait at this line
+    constexpr float kPerManLess = 4;     // metres
+    constexpr float kFurthestBack = 22;  // metres from the halfway line, 4.5 before the own goal
+    constexpr float kBehindLine = .3f;   // metres that strikers stay behind the line at which they would be offside
+    constexpr float kLastRow = 4;  // metres that the last row stays behind the strikers there, or all would wait at this line
     float side = now.ahead(who.team);
     const Formation& formation = now.formation(who.team);
 
@@ -48,11 +49,10 @@ Vec3 placeInPlay(const Situation& now, Who who, Vec3 ball) {
     Vec3 seen = ball * side - Vec3{0, 0, kPerManLess * float(now.sentOff(who.team))};
 
     if (who.team == now.offence()) {
-        Vec3 place = formation.attack(who.slot, seen) + stroll(now, who);
-        // This isn't offsideLine(), which knows only where the ball is now. Besides, an attacker stays behind the last defenders
-        // even in his own half, where he couldn't be offside.
-        float line = std::max(now.lastLine(1 - who.team) * side, ball.z * side);
+        // Nobody waits beyond both the ball and the last defenders. In his own half he couldn't be offside, but this holds there, too.
+        float line = std::max(now.backLine(1 - who.team) * side, ball.z * side);
         float behind = kBehindLine + kLastRow * (1 - formation.depth(who.slot));
+        Vec3 place = formation.attack(who.slot, seen) + stroll(now, who);
         place.z = std::min(place.z, line - behind);
         return place * side;
     }
@@ -61,7 +61,7 @@ Vec3 placeInPlay(const Situation& now, Who who, Vec3 ball) {
     if (who == now.nearestFieldPlayer(who.team, ball)) return towards(flat(ball), now.goalOf(who.team), kBeforeAttacker);
 
     Vec3 place = formation.defend(who.slot, seen) + stroll(now, who) * .7f;
-    if (who.slot > 0) place.z = std::max(place.z + now.lineHeight(who.team), -kLowest);
+    if (who.slot > 0) place.z = std::max(place.z + now.lineHeight(who.team), -kFurthestBack);
     return place * side;
 }
 
@@ -81,10 +81,6 @@ bool isWithKeeper(const Step& step) {
     return family == Family::KeeperThrow || family == Family::KeeperKick;
 }
 
-}  // namespace
-
-bool staysClose(const Situation& now, const Step& step, Who who) { return now.isCornerInAir() || waits(now, step, who); }
-
 Vec3 placeAfter(const Situation& now, const Step& step, Who who) {
     Vec3 here = now.placeOf(who);
     if (now.isCornerInAir()) {
@@ -96,6 +92,19 @@ Vec3 placeAfter(const Situation& now, const Step& step, Who who) {
 
     Vec3 place = placeInPlay(now, who, step.ballEnd);
     return who.team != now.offence() && isWithKeeper(step) ? outsideTheirBox(now, who, place) : place;
+}
+
+}  // namespace
+
+bool staysClose(const Situation& now, const Step& step, Who who) { return now.isCornerInAir() || waits(now, step, who); }
+
+Errand errandOf(const Situation& now, const Step& step, Who who) {
+    Vec3 to = onPitch(placeAfter(now, step, who));
+
+    // Defenders hurry to the ball: the one who bars its way, and whoever has his place right beside it anyway.
+    constexpr float kAtBall = kBeforeAttacker + .2f;  // metres
+    bool goesToBall = who.team != now.offence() && (to - flat(step.ballEnd)).length() < kAtBall;
+    return {.to = to, .haste = goesToBall ? Errand::Fast : Errand::Usual, .stays = isShootOut(now.phase())};
 }
 
 // ---- When play starts anew
@@ -118,9 +127,6 @@ float distanceFromBall(MTC_RESTART_ID kind) {
     return kind == MTC_RESTART_THROWIN ? kAtThrowIn : kUsualDistance;
 }
 
-// The side of a right triangle that is neither its longest nor `other`.
-float thirdSide(float longest, float other) { return std::sqrt(std::max(longest * longest - other * other, 0.f)); }
-
 // Moves a place that is too near to the ball.
 Vec3 keepAway(Vec3 place, Vec3 ball, float metres) {
     Vec3 way = flat(place - ball);
@@ -129,11 +135,12 @@ Vec3 keepAway(Vec3 place, Vec3 ball, float metres) {
     bool isOnTheBall = length < .1f;  // then he goes towards the halfway line
     if (isOnTheBall) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -metres : metres)});
 
-    // Where the touch line leaves him too little room beside the ball, he goes along this line until he has his distance. Elsewhere
-    // he has it already, and this doesn't move him. At a corner flag he stands as far away as he can.
+    // He goes straight away from the ball. If the touch line stops him too early, he goes further along it. At a corner flag he
+    // stands as far away as he can.
     Vec3 away = onPitch(flat(ball) + way * (metres / length));
-    float alongLine = thirdSide(metres, away.x - ball.x);
-    away.z = ball.z + std::copysign(alongLine, way.z);
+    float aside = away.x - ball.x;
+    float along = std::sqrt(std::max(metres * metres - aside * aside, 0.f));  // so that he is `metres` away in all
+    away.z = ball.z + std::copysign(along, way.z);
     return onPitch(away);
 }
 

@@ -1,4 +1,4 @@
-// Where people would like to be. These functions only ask how things stand; how somebody gets to his place is in Man.h.
+// Where people would like to be, and how soon. These functions only ask how things stand; how somebody gets there is in Man.h.
 #pragma once
 
 #include "sandbox/matches/Situation.h"
@@ -26,9 +26,18 @@ private:
 
 inline constexpr float kLeastRoom = 1;  // metres that any two keep from each other, when play starts anew and later
 
-// Where he wants to go during this step, whose ball and scene are known already.
-Vec3 placeAfter(const Situation& now, const Step& step, Who who);
-// Whether team mates don't make room for each other in this step, but stay as close together as a restart has put them.
+// Where somebody wants to go while others act.
+struct Errand {
+    // `Usual` and `Fast` are the faster, the further he has to go; `Fastest` always is as fast as he can run.
+    enum Haste { Usual, Fast, Fastest };
+    Vec3 to;
+    Haste haste = Usual;
+    bool stays = false;  // he doesn't move at all, not even to make room for others
+};
+
+// What he wants during this step, whose ball and scene are known already.
+Errand errandOf(const Situation& now, const Step& step, Who who);
+// Whether he stays as close to his team mates as a restart has put him. At all other times they make room for each other.
 bool staysClose(const Situation& now, const Step& step, Who who);
 
 }  // namespace sandbox::matches

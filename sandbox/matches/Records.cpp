@@ -132,7 +132,7 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     return made;
 }
 
-Ref<SMpActorPosInfo> part(const Appearance& seen) {
+Ref<SMpActorPosInfo> part(const Span& seen) {
     auto made = New<SMpActorPosInfo>();
     made->startBase = objectAt(seen.begins, seen.from);
     made->endBase = objectAt(seen.ends, seen.to);
@@ -156,7 +156,7 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->actorAssign = New<SMpActorAssign>();
     for (int role = 0; role < kRoles; ++role) {
         Who player;
-        Appearance seen;
+        Span seen;
         if (role == 0) seen = step.ballPart;
 
         if (step.actor && role == int(step.actorRole())) {
@@ -221,7 +221,7 @@ Ref<SMpPlayerCmd> command(const Order& order) {
     made->posZ = order.to.at.z;
     made->angY = order.to.facing;
     made->pose = int8_t(order.pose);
-    made->moveType = order.hurries ? MTC_PLAYER_MOVETYPE_ASAP : MTC_PLAYER_MOVETYPE_JUSTTIME;
+    made->moveType = order.arrivesEarly ? MTC_PLAYER_MOVETYPE_ASAP : MTC_PLAYER_MOVETYPE_JUSTTIME;
     made->isValid = true;
     return made;
 }

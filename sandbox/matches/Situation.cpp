@@ -17,14 +17,14 @@ Who Situation::nearest(int team, Vec3 to, Who except) const {
 
 std::vector<Who> Situation::fromTheFront(int team) const {
     std::vector<Who> order;
-    for (int slot = 10; slot > 0; --slot)
+    for (int slot = 10; slot > 0; --slot)  // of men in the same row, the one with the highest slot stays the first
         if (plays({team, slot})) order.push_back({team, slot});
     auto depth = [&](Who who) { return formation(team).depth(who.slot); };
     std::stable_sort(order.begin(), order.end(), [&](Who a, Who b) { return depth(a) > depth(b); });
     return order;
 }
 
-float Situation::lastLine(int team) const {
+float Situation::backLine(int team) const {
     float last = INFINITY, lastButOne = INFINITY;  // metres beyond the halfway line; below 0 in their own half
     for (int slot = 0; slot < 11; ++slot) {
         if (!plays({team, slot})) continue;
@@ -41,7 +41,7 @@ float Situation::lastLine(int team) const {
 
 float Situation::offsideLine(int attacking) const {
     float side = ahead(attacking);
-    return std::max({lastLine(1 - attacking) * side, mBall.z * side, 0.f}) * side;
+    return std::max({backLine(1 - attacking) * side, mBall.z * side, 0.f}) * side;
 }
 
 }  // namespace sandbox::matches

@@ -18,14 +18,14 @@ public:
     Vec3 ball() const { return mBall; }
     bool plays(Who who) const { return !mGone[who]; }
     int sentOff(int team) const;  // how many of its men no longer play
-    const Place& stanceOf(Who who) const { return mPlaces[who]; }
-    Vec3 placeOf(Who who) const { return stanceOf(who).at; }
+    const PerMan<Place>& places() const { return mPlaces; }
+    Vec3 placeOf(Who who) const { return mPlaces[who].at; }
     bool isCornerInAir() const { return mIsCornerInAir; }  // one has just been taken
     const Formation& formation(int team) const { return *mFormations[team]; }
     float lineHeight(int team) const { return mLineHeights[team]; }  // how many metres further forward than usual it defends
 
-    // 1 when the team attacks towards +z in this phase, else -1. A place times this is the place as the team sees it, and back. In
-    // a shoot-out, it is always 1 for the team whose kick it is.
+    // 1 when the team attacks towards +z in this phase, else -1. A place times this is the place as the team sees it, and back.
+    // Teams change ends with each phase. A shoot-out has one for the kicks of each team, so that all go to the goal at +z.
     float ahead(int team) const { return (team == 0) == (mPhase % 2 == 0) ? 1 : -1; }
     // The goal that this team defends.
     Vec3 goalOf(int team) const { return {0, 0, -26.5f * ahead(team)}; }
@@ -35,8 +35,8 @@ public:
     Who nearestFieldPlayer(int team, Vec3 to) const { return nearest(team, to, {team, 0}); }
     Who foremost(int team) const { return fromTheFront(team).front(); }
     std::vector<Who> fromTheFront(int team) const;  // all who play but the keeper; strikers come first
-    // The line that a team's last but one man sets, as z.
-    float lastLine(int team) const;
+    // The z of a team's last man but one. The last one is usually the keeper, so this is where its defence ends.
+    float backLine(int team) const;
     // The z beyond which men of the attacking team are offside. It is never behind the ball or the halfway line.
     float offsideLine(int attacking) const;
 

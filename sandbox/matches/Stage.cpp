@@ -21,7 +21,8 @@ bool isInHands(const Scene& scene) { return scene.contacts.back().limb == Limb::
 
 // The pose in which a player still lies or sits when his part is over; INVALID when he is on his feet.
 Pose lyingAfter(const Movement& movement) {
-    if (movement.partEnd <= 0) return Pose::INVALID;  // he runs to the end of his path
+    bool endsBeforeHisPath = movement.partEnd > 0;
+    if (!endsBeforeHisPath) return Pose::INVALID;  // he runs on
     Shape last = Shape::Run;
     for (const Beat& beat : movement.poses)
         if (beat.frame <= movement.partEnd) last = beat.shape;
@@ -53,9 +54,9 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     mRestart = kind;
 
     AtRestart next(*this, kind, taker);
+    mPlaces = next.places();
     for (Who who : kEverybody) {
-        mPlaces[who] = next.stanceOf(who);
-        mMen[who].takePlace(next.stanceOf(who));
+        mMen[who].takePlace(mPlaces[who]);
         if (next.isInWall(who)) mMen[who].hold(Pose::FKWALL);
     }
 }
@@ -77,7 +78,7 @@ Wish Stage::wishOf(const Act& act) const {
     }
 
     if (act.move == Move::Dribble) wish.metres = flat(act.target - mBall).length();
-    if (!isFlying()) return wish;
+    if (!isBallOnItsWay()) return wish;
 
     constexpr float kBeforeHim = .8f;  // metres
     wish.meets = onPitch(act.meetsAt ? *act.meetsAt : towards(wish.actor.at, mBall, kBeforeHim));
@@ -95,14 +96,14 @@ std::optional<Act> Stage::leadIn(const Act& act) const {
     if (mBallIs == BallIs::Dead || mBallIs == BallIs::InHands || std::ranges::count(kAtOnce, act.move)) return {};
 
     // A dribble needs no turn before it, since it can turn itself, and a fight for the ball may go in any direction.
-    if (!isFlying() && (act.move == Move::Dribble || act.rival)) return {};
+    if (!isBallOnItsWay() && (act.move == Move::Dribble || act.rival)) return {};
     if (fits(act)) return {};
 
     Act first = {.move = Move::Trap, .actor = act.actor, .target = act.target};
     if (act.move == Move::KeeperKick || act.move == Move::KeeperThrow) {
         first.move = Move::EasySave;  // a keeper takes the ball into his hands
         first.result = Result::BIG_SUCCESS;
-    } else if (!isFlying()) {
+    } else if (!isBallOnItsWay()) {
         first.move = Move::Dribble;
         first.target = towards(flat(mBall), act.target, 1);
     }
@@ -124,11 +125,12 @@ Step& Stage::begin() {
 }
 
 void Stage::finish(Step& step) {
-    // Whoever comes later makes room for those before him. Men who were sent off come, too, but nobody sees or minds them.
+    // Each makes room for those who stand before him in the list. Men who were sent off do it, too, but nobody sees or minds them.
     Clearance clearance(*this, step);
     for (Who who : kEverybody) {
         if (who == step.actor || who == step.rival) continue;
-        step.orders[who] = mMen[who].walk(errandOf(step, who), step, clearance);
+        Errand errand = who == mRunner ? Errand{.to = onPitch(mRunsTo), .haste = Errand::Fastest} : errandOf(*this, step, who);
+        step.orders[who] = mMen[who].walk(errand, step, clearance);
         step.end[who] = mMen[who].place();
         clearance.reserve(who, mMen[who].place().at);
     }
@@ -142,28 +144,23 @@ void Stage::finish(Step& step) {
     mClock += kClockPerFrame * step.time;
 }
 
-Errand Stage::errandOf(const Step& step, Who who) const {
-    if (who == mRunner) return {.to = onPitch(mRunsTo), .haste = Errand::Runs};
-
-    constexpr float kAtBall = 1.5f;  // metres: only the one who bars the attacker's way wants to be so near
-    Vec3 to = onPitch(placeAfter(*this, step, who));
-    bool presses = who.team != mOffence && (to - flat(step.ballEnd)).length() < kAtBall;
-    bool stays = isShootOut(mPhase);  // he doesn't even make room for others
-    return {.to = to, .haste = presses ? Errand::Hurries : Errand::Usual, .stays = stays};
-}
-
 // Gives him his part in the scene, and says when and where he has it.
-Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Movement& movement) {
-    Part part = {.lies = lyingAfter(movement)};
-    part.appearance = {step.before + movement.begins(), step.before + movement.ends(),
-        casting.placeOf(movement, movement.begins()), casting.placeOf(movement, movement.ends())};
-    part.atEndOfStep = casting.placeOf(movement, std::min(step.scene, movement.ends()));
-    part.velocity = part.appearance.to.at - casting.placeOf(movement, movement.ends() - 1).at;
+Span Stage::appear(Step& step, Who who, const Casting& casting, const Movement& movement) {
+    // Frames of the scene, which begins later than the step.
+    const float begins = movement.begins();
+    const float ends = movement.ends();
+    auto placeAt = [&](float frame) { return casting.placeOf(movement, frame); };
+    Span span = {.begins = step.before + begins, .ends = step.before + ends, .from = placeAt(begins), .to = placeAt(ends)};
 
-    if (step.restart >= 0) step.start[who] = part.appearance.from;  // while play rests, he may take his place unseen
-    step.orders[who] = mMen[who].act(part, step.time, isFlying());
+    Vec3 velocity = span.to.at - placeAt(ends - 1).at;  // over his last frame
+    Part part = {
+        .span = span, .atEndOfStep = placeAt(std::min(step.scene, ends)), .velocity = velocity, .lies = lyingAfter(movement)};
+
+    if (step.restart >= 0) step.start[who] = span.from;  // while play rests, he may take his place unseen
+    bool waitsForBall = isBallOnItsWay();
+    step.orders[who] = mMen[who].act(part, step.time, waitsForBall);
     step.end[who] = mMen[who].place();
-    return part.appearance;
+    return span;
 }
 
 Step& Stage::act(const Act& act) {
@@ -223,23 +220,24 @@ Step& Stage::rebound(Vec3 from) {
 
 // ---- When play stops
 
-// Something that accelerates evenly is on a straight line at frame 0, and again at frame `time`. How far is it from this line at
-// another frame?
-static Vec3 offStraightLine(Vec3 acceleration, float time, float frames) { return acceleration * (frames * (frames - time) / 2); }
+// How far from a straight line something is that accelerates evenly, when it leaves this line at frame 0 and is back on it at frame
+// `back`. For that, it must leave with a velocity of -acceleration * back / 2. To the way that this makes in so many frames comes
+// acceleration * frames * frames / 2.
+static Vec3 offStraightLine(Vec3 acceleration, float back, float frames) { return acceleration * (frames * (frames - back) / 2); }
 
-// Where the ball's flight ends after so many frames, when it is at `at` after `time`.
-Vec3 Stage::flightBeyond(Vec3 at, float time, float frames) const {
+// Where a ball that comes to `at` after some frames would be after more of them.
+Vec3 Stage::flightBeyond(Vec3 at, float framesToIt, float allFrames) const {
     MTC_POSITION_SIDE side = ahead(mLastKick.by.team) > 0 ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT;
     int chance = int(mLastKick.clock);  // the clock decides whether the ball curves, as when the match is shown
-    MTC_KickRequest kick{.kicker_mpidx = {side, mLastKick.by.slot}, .time = frames, .randVal = chance};
+    MTC_KickRequest kick{.kicker_mpidx = {side, mLastKick.by.slot}, .time = allFrames, .randVal = chance};
 
-    Vec3 straight = mLastKick.from + (at - mLastKick.from) * (frames / time);
+    Vec3 straight = mLastKick.from + (at - mLastKick.from) * (allFrames / framesToIt);
     Vec3 end = straight;
     Vec3 gravity = {0, Pitch::kGravity, 0};    // a negative number
     for (int round = 0; round < 3; ++round) {  // how much it curves depends on where it ends
         kick.targetPos = end;
         Vec3 curve = calcKickAccel(kickData(mLastKick.kick), kick, mLastKick.from);
-        end = straight + offStraightLine(curve + gravity, time, frames);
+        end = straight + offStraightLine(curve + gravity, framesToIt, allFrames);
     }
     return end;
 }
@@ -250,11 +248,11 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
 
     Step& step = begin();
     step.out = kind;
-    step.time = isFlying() ? flightOf(mLastKick.kick, (flat(to) - flat(mBall)).length()) : kRest;
-    step.ballEnd = aboveGround(isFlying() ? to : mBall);
+    step.time = isBallOnItsWay() ? flightOf(mLastKick.kick, (flat(to) - flat(mBall)).length()) : kRest;
+    step.ballEnd = aboveGround(isBallOnItsWay() ? to : mBall);
 
     Vec3 aim = step.ballEnd;
-    if (isFlying() && IS_OUTOFPLAY_GOAL(kind)) {
+    if (isBallOnItsWay() && IS_OUTOFPLAY_GOAL(kind)) {
         float toGoal = mLastKick.flown + step.time;
         float leastToSee = kFramesOfAGoal + (isShootOut(mPhase) ? kKeeperSits : 0);
         step.time = std::max(step.time, leastToSee);

@@ -15,7 +15,7 @@ struct Act {
     Result result = Result::SUCCESS;
     Kick kick = Kick::INVALID;  // how the ball leaves him
     Who rival;                  // the player who fights him for the ball
-    // Where he meets a ball that is on its way; y is the height, 0 if any will do. Without it, he meets the ball where he is.
+    // Where he meets a ball that is on its way to him, and how high; 0 if any height will do. If this is empty, he waits for it.
     std::optional<Vec3> meetsAt = {};
 };
 
@@ -30,7 +30,7 @@ public:
     void setOffence(int team) { mOffence = team; }
     void sendOff(Who who) { mGone[who] = true; }
     void letRun(Who who, Vec3 to);                           // he goes there until the ball is kicked
-    void hold(Who who, Pose pose) { mMen[who].hold(pose); }  // as soon as he is free, where he is then
+    void hold(Who who, Pose pose) { mMen[who].hold(pose); }  // he takes this pose once he is free, and goes nowhere for it
 
     void startPhase(int phase);
     // Everybody takes his place; the next act is the restart. `taker` stands at the ball.
@@ -45,7 +45,7 @@ public:
     // The ball flies on against a post or the bar, and comes back.
     Step& rebound(Vec3 from);
 
-    bool isFlying() const { return mBallIs == BallIs::Arriving; }
+    bool isBallOnItsWay() const { return mBallIs == BallIs::Arriving; }  // through the air or along the ground
     bool isBusy(Who who) const { return mMen[who].isBusy(); }
 
     Steps steps;
@@ -63,9 +63,8 @@ private:
     Wish wishOf(const Act& act) const;
     Step& begin();
     void finish(Step& step);
-    Errand errandOf(const Step& step, Who who) const;
-    Appearance appear(Step& step, Who who, const Casting& casting, const Movement& movement);
-    Vec3 flightBeyond(Vec3 at, float time, float frames) const;
+    Span appear(Step& step, Who who, const Casting& casting, const Movement& movement);
+    Vec3 flightBeyond(Vec3 at, float framesToIt, float allFrames) const;
 
     BallIs mBallIs = BallIs::Dead;
     LastKick mLastKick;

@@ -37,8 +37,8 @@ struct Place {
     float facing = 0;  // radians; 0 is towards +z
 };
 
-// Somebody's part in a scene, or the ball's: frames since the step began, and places.
-struct Appearance {
+// From when to when, and from where to where, somebody or the ball takes part in a scene. Frames count from the start of the step.
+struct Span {
     float begins = 0, ends = 0;
     Place from, to;
 };
@@ -49,7 +49,7 @@ struct Order {
     float frames = 0;   // how long he has for the way; 0 when he stays where he is
     Place to;
     Pose pose = Pose::INVALID;
-    bool hurries = false;  // he gets there as soon as he can, and waits
+    bool arrivesEarly = false;  // he gets there as soon as he can, and waits
 };
 
 // What he is told during one step: several things, since nobody changes his pace at once.
@@ -84,14 +84,14 @@ struct Step {
     int chainedFrom = 0;        // the skill that has opened the chain which ends here; 0 for none
     bool wonByDefence = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;
-    Who touched, assist;                        // who touched the ball last, and the team mate who did before him
-    Who shooter, shotAssist;                    // the same at the last shot
-    float before = 0;                           // frames until the scene begins
-    float scene = 0;                            // frames that the scene takes
-    float time = 0;                             // frames that the whole step takes
-    Place sceneAt[2];                           // where the scene lies on the pitch, at its start and at its end
-    bool hasBall = false;                       // whether the ball takes part in the scene
-    Appearance ballPart, actorPart, rivalPart;  // the parts of the two players may outlast the step
+    Who touched, assist;                  // who touched the ball last, and the team mate who did before him
+    Who shooter, shotAssist;              // the same at the last shot
+    float before = 0;                     // frames until the scene begins
+    float scene = 0;                      // frames that the scene takes
+    float time = 0;                       // frames that the whole step takes
+    Place sceneAt[2];                     // where the scene lies on the pitch, at its start and at its end
+    bool hasBall = false;                 // whether the ball takes part in the scene
+    Span ballPart, actorPart, rivalPart;  // the parts of the two players may outlast the step
 
     Vec3 ballStart, ballEnd;
     BallIs ballIs = BallIs::Dead;  // at the end

@@ -123,43 +123,47 @@ void onKey(const SDL_KeyboardEvent& event) {
 
 std::string gComposed;  // what the input method is composing
 
-void compose(const char* text) {
+void compose(const char* text, int caret, int chosen) {
     gComposed = text;
-    Input::compose(text);
+    Input::compose({text, caret, chosen});
 }
 
+// The input method forgets what it was composing, and gets no more keys.
 void stopInputMethod() {
     gComposed.clear();
     SDL_StopTextInput();
 }
 
-// Tells the system where the caret is: the input method shows there its candidates.
-void tellCaret() {
-    // An input method gets the keys only while somebody types, and forgets what it was composing when he stops.
+// What was being composed counts as typed. If somebody still types, the input method starts afresh with the next frame.
+void finishComposing() {
+    if (gComposed.empty()) return;
+    Input::type(gComposed);
+    stopInputMethod();
+}
+
+// Lets the input method work while somebody types, and tells it where the caret is: it shows its candidates there.
+void serveInputMethod() {
     bool isTyping = Input::isTyping() && SDL_GetKeyboardFocus();
     if (isTyping && !SDL_IsTextInputActive()) SDL_StartTextInput();
     if (!isTyping && SDL_IsTextInputActive()) stopInputMethod();
-
-    static Rect told;
-    Rect caret = Input::caret();
-    if (caret == told) return;
-    told = caret;
+    if (!isTyping) return;
 
     int width, height;
     SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
     Vec2 screen = Canvas::screen();
     float scale = float(height) / screen.y;
+    Rect caret = Input::caret();
     SDL_Rect place = {int(caret.x * scale), int((screen.y - caret.top()) * scale), 1, int(caret.height * scale)};
+
+    static SDL_Rect told;
+    if (SDL_RectEquals(&place, &told)) return;
+    told = place;
     SDL_SetTextInputRect(&place);
 }
 
 void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
-    if (event == SDL_WINDOWEVENT_FOCUS_LOST) {
-        // Some input methods now forget what they are composing, and others type it later.
-        Input::type(gComposed);
-        stopInputMethod();
-    }
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST) finishComposing();  // some input methods would forget it, and others type it later
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST)
         Loop::focus(event == SDL_WINDOWEVENT_FOCUS_GAINED);
     if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED) {
@@ -169,6 +173,9 @@ void onWindow(uint8_t event) {
 }
 
 void onEvent(const SDL_Event& event) {
+    bool isPress = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN;
+    if (isPress) finishComposing();  // first, since the press may be on a button that uses the text, or move the caret
+
     auto& finger = event.tfinger;
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
@@ -184,9 +191,9 @@ void onEvent(const SDL_Event& event) {
         case SDL_KEYDOWN:
         case SDL_KEYUP: onKey(event.key); break;
         case SDL_TEXTINPUT: Input::type(event.text.text); break;
-        case SDL_TEXTEDITING: compose(event.edit.text); break;
+        case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;
         case SDL_TEXTEDITING_EXT:
-            compose(event.editExt.text);
+            compose(event.editExt.text, event.editExt.start, event.editExt.length);
             SDL_free(event.editExt.text);
             break;
 
@@ -254,7 +261,7 @@ bool Window::frame(float dt) {
     while (gSeen && SDL_PollEvent(&event)) onEvent(event);
     SetSafeArea(Device::get().safeArea());
     Loop::frame(dt);
-    if (gSeen) tellCaret();
+    if (gSeen) serveInputMethod();
     return !Loop::quitting();
 }
 

@@ -434,6 +434,40 @@ TEST(Controls, aTextIsMendedWhereItsCaretStands) {
     EXPECT_EQ(after({Key::Home}, "東🔥京"), "東FC") << "a wide letter takes two places";
 }
 
+// An input method shows letters before it types them, and may still change them.
+TEST(Controls, whatIsBeingComposedStandsAtTheCaret) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    InputField& field = *form->mNameInput;
+    field.SetText("FC ");
+    field.characterLimit = 7;
+    press("mNameInput");
+    Input::key(Key::Home);
+    settle(1);
+    Rect start = field.caret();
+
+    auto after = [&](const char* composed, int caret, int chosen) {
+        Input::compose({composed, caret, chosen});
+        settle(1);
+        return field.node().GetComponentInChildren<Label>()->text();
+    };
+    EXPECT_EQ(after("とうきょう", -1, -1), "とうきょうFC ");
+    EXPECT_GT(field.caret().x, start.x + 100);
+    EXPECT_EQ(after("東京の", 0, 2), "東京のFC ");
+    EXPECT_EQ(field.caret(), start) << "candidates stand below what they would replace";
+    EXPECT_EQ(after("東京", 9, 9), "東京FC ") << "an input method is no part of the game, and may say anything";
+    EXPECT_EQ(field.text(), "FC ");
+
+    Input::type("東京");
+    EXPECT_EQ(after("ゆないてっど", -1, -1), "東京ゆないてっどFC ");
+    press("mTabs", 0);
+    EXPECT_EQ(field.text(), "東京ゆなFC ") << "what has room stays when the field is left";
+
+    press("mNameInput");
+    Input::key(Key::All);
+    EXPECT_EQ(after("あ", -1, -1), "あ");
+    EXPECT_EQ(after("", 0, 0), "");
+}
+
 TEST(Controls, aHandleStaysWhereItIsUntilItIsDragged) {
     auto* form = CreateFromTemplate<Form>("form", Look::Page);
     Slider& slider = *form->mSlider;

@@ -278,7 +278,7 @@ TEST(Matches, haveKeepersGuessTheCornerOfAPenalty) {
         const Steps& steps = play.stage.steps;
         for (size_t i = 2; i < steps.size(); ++i) {
             if (steps[i - 2].restart != MTC_RESTART_PENALTYKICK || !IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(steps[i].out))) continue;
-            const Appearance& dive = steps[i - 1].actorPart;
+            const Span& dive = steps[i - 1].actorPart;
             bool isRight = (dive.to.at.x - dive.from.at.x) * steps[i].ballEnd.x > 0;
             ++(isRight ? right : wrong);
         }

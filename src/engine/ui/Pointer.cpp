@@ -20,6 +20,7 @@ struct Report {
     Touch touch;  // of a finger; or of the wheel, and then `delta` is how far it was turned
     Key key;
     String text;
+    Composition composition;
 };
 
 std::vector<Report> gReports;
@@ -188,7 +189,7 @@ void Input::scroll(Vec2 position, Vec2 notches) {
 }
 void Input::key(Key key) { gReports.push_back({Report::KeyPress, {}, key}); }
 void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}, text}); }
-void Input::compose(const String& text) { gReports.push_back({Report::Composed, {}, {}, text}); }
+void Input::compose(const Composition& composition) { gReports.push_back({Report::Composed, {}, {}, {}, composition}); }
 void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
 const std::vector<Touch>& Input::touches() { return gTouches; }
 bool Input::pressed(Key key) { return std::ranges::count(gKeys, key) > 0; }
@@ -215,7 +216,7 @@ void Input::dispatch() {
         else if (report.kind == Report::Wheel) turnWheel(report.touch);
         else if (report.kind == Report::KeyPress && !gTypist) gKeys.push_back(report.key);
         else if (report.kind == Report::KeyPress) gTypist->OnKey(report.key);
-        else if (gTypist && report.kind == Report::Composed) gTypist->OnCompose(report.text);
+        else if (gTypist && report.kind == Report::Composed) gTypist->OnCompose(report.composition);
         else if (gTypist) gTypist->OnType(report.text);
     }
 }
