@@ -138,8 +138,8 @@ void showIcon() {
     SDL_FreeSurface(surface);
 }
 
-// Some drivers only offer OpenGL 3.1, as on a Raspberry Pi, and yet have all of 3.3 that is used here.
-constexpr const char* kPartsOfNewer[] = {"GL_ARB_explicit_attrib_location", "GL_ARB_sampler_objects", "GL_ARB_texture_swizzle"};
+// What is used here of OpenGL 3.3. Some drivers have it, as on a Raspberry Pi, although they only offer 3.1.
+constexpr const char* kNewerParts[] = {"GL_ARB_explicit_attrib_location", "GL_ARB_sampler_objects", "GL_ARB_texture_swizzle"};
 
 bool openWindow(int width, int height, bool isVisible) {
     // Where there is no display, SDL would otherwise choose a driver that shows nothing.
@@ -164,7 +164,7 @@ bool openWindow(int width, int height, bool isVisible) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
         if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
         SDL_ClearError();  // it was about 3.3
-        for (const char* part : kPartsOfNewer)
+        for (const char* part : kNewerParts)
             if (!SDL_GL_ExtensionSupported(part)) return fail(part);
     }
     SDL_GL_SetSwapInterval(1);  // shows one picture for each refresh of the display

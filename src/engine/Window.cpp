@@ -31,7 +31,7 @@ Vec2 gShare = {1, 1};           // how large the picture is, as a share of the w
 double gDue = 0;          // when the latest frame was to begin, in real time
 bool gIsLate = false;     // whether it began so late that the next one was due, too
 bool gKeepsPace = false;  // whether its picture may then be left out
-int gLeftOut = 0;         // how many pictures in a row have been
+int gLeftOut = 0;         // how many pictures in a row have been left out
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 

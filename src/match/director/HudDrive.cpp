@@ -25,7 +25,8 @@ constexpr float kApplauseDelay = .5f, kMissedKickShown = 1;  // seconds
 void MatchManagerBase::SetMatchUIMode(MATCH_UI_MODE mode) { m_ui_ctrl->SetMatchUIMode(mode); }
 
 void MatchManagerBase::Palvo_DrawUpdate() {
-    engine::Window::KeepPace();  // each frame has played a step, or several
+    bool countsFrames = !m_is_pause() || m_is_pause_slow_effect;  // other pauses go by time, or wait for the user
+    if (countsFrames) engine::Window::KeepPace();
     m_ui_ctrl->m_main_ui->m_broadcast_panel->ChangeBroadDraw(*this);
     if (is_waiting_playset) return;  // the clock stands still until the words about a half's kick-off have gone
     m_ui_ctrl->DrawUpdate();
