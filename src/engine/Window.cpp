@@ -17,6 +17,9 @@
 
 #include <SDL.h>
 
+#include <chrono>
+#include <thread>
+
 namespace engine {
 namespace {
 
@@ -24,6 +27,11 @@ constexpr bool kInWindow = true, kUnseen = false;
 bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual;  // pixels of the window
 Vec2 gShare = {1, 1};           // how large the picture is, as a share of the window's width and height
+
+double gDue = 0;          // when the latest frame was to begin, in real time
+bool gIsLate = false;     // whether it began so late that the next one was due, too
+bool gKeepsPace = false;  // whether its picture may then be left out
+int gLeftOut = 0;         // how many pictures in a row have been
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 
@@ -218,7 +226,11 @@ bool paint() {
 
 void draw() {
     Layout::settle();
-    if (!gSeen || gMinimised) return;
+
+    constexpr int kMostLeftOut = 3;  // in a row
+    bool isLeftOut = std::exchange(gKeepsPace, false) && gIsLate && gLeftOut < kMostLeftOut;
+    gLeftOut = isLeftOut ? gLeftOut + 1 : 0;
+    if (!gSeen || gMinimised || isLeftOut) return;
 
     double start = Clock::realTime();
     bool isInSpace = paint();
@@ -254,6 +266,18 @@ bool Window::frame(float dt) {
     if (gSeen) serveInputMethod();
     return !Loop::quitting();
 }
+
+bool Window::frameWhenDue() {
+    static double last = Clock::realTime();  // when the frame before began; before the first one, no time has passed
+    gDue = nextFrameTime(gDue, Clock::realTime());
+    std::this_thread::sleep_for(std::chrono::duration<double>(gDue - Clock::realTime()));
+
+    double now = Clock::realTime();
+    gIsLate = nextFrameTime(gDue, now) <= now;
+    return frame(float(now - std::exchange(last, now)));
+}
+
+void Window::KeepPace() { gKeepsPace = true; }
 
 bool Window::isSeen() { return gSeen; }
 bool Window::isMinimised() { return gMinimised; }
