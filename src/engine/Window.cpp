@@ -182,7 +182,10 @@ void onEvent(const SDL_Event& event) {
 
         case SDL_KEYDOWN:
         case SDL_KEYUP: onKey(event.key); break;
-        case SDL_TEXTINPUT: Input::type(event.text.text); break;
+        case SDL_TEXTINPUT:
+            gComposed.clear();  // nothing is being composed any more, which not every input method says
+            Input::type(event.text.text);
+            break;
         case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;
         case SDL_TEXTEDITING_EXT:
             compose(event.editExt.text, event.editExt.start, event.editExt.length);

@@ -49,6 +49,13 @@ void compose(const char* letters) {
     SDL_PushEvent(&event);
 }
 
+void type(const char* letters) {
+    SDL_Event event{};
+    event.type = SDL_TEXTINPUT;
+    strcpy(event.text.text, letters);
+    SDL_PushEvent(&event);
+}
+
 void loseFocus() {
     SDL_Event event{};
     event.type = SDL_WINDOWEVENT;
@@ -108,6 +115,11 @@ TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
     EXPECT_EQ(form->mTownInput->text(), "てっど");
     tap(*form->mNameInput);
     EXPECT_EQ(form->mTownInput->text(), "てっど") << "typed twice";
+
+    compose("あめ");
+    type("あめ");
+    loseFocus();
+    EXPECT_EQ(form->mNameInput->text(), "ゆないあめ") << "typed twice";
 }
 
 TEST(Window, thatNobodySeesLeavesTheGameToCtrlC) {
