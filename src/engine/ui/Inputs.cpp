@@ -200,7 +200,7 @@ void InputField::OnCompose(const Composition& composition) {
     int count = int(mComposed.size());
     mComposedCaret = composition.caret < 0 ? count : std::min(composition.caret, count);
     mComposedChosen = std::clamp(composition.chosen, 0, count - mComposedCaret);
-    placeCaret(mCaret);
+    placeCaret(mCaret);  // it stays where it is, but is seen while letters come
     show();
 }
 
