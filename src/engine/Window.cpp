@@ -17,6 +17,9 @@
 
 #include <SDL.h>
 
+#include <chrono>
+#include <thread>
+
 namespace engine {
 namespace {
 
@@ -24,6 +27,11 @@ constexpr bool kInWindow = true, kUnseen = false;
 bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual;  // pixels of the window
 Vec2 gShare = {1, 1};           // how large the picture is, as a share of the window's width and height
+
+double gDue = 0;          // when the latest frame was to begin, in real time
+bool gIsLate = false;     // whether it began so late that the next one was due, too
+bool gKeepsPace = false;  // whether its picture may then be left out
+int gLeftOut = 0;         // how many pictures in a row have been left out
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 
@@ -158,10 +166,12 @@ void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) finishComposing();  // some input methods would forget it, and others type it later
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST)
         Loop::focus(event == SDL_WINDOWEVENT_FOCUS_GAINED);
-    if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED) {
-        gMinimised = event == SDL_WINDOWEVENT_MINIMIZED;
-        Loop::pause(gMinimised);
-    }
+
+    // Asked after each event, since SDL doesn't always tell when a window that was maximised comes back.
+    bool isMinimised = SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+    if (isMinimised == gMinimised) return;
+    gMinimised = isMinimised;
+    Loop::pause(gMinimised);
 }
 
 void onEvent(const SDL_Event& event) {
@@ -219,7 +229,11 @@ bool paint() {
 
 void draw() {
     Layout::settle();
-    if (!gSeen || gMinimised) return;
+
+    constexpr int kMostLeftOut = 3;  // in a row
+    bool isLeftOut = std::exchange(gKeepsPace, false) && gIsLate && gLeftOut < kMostLeftOut;
+    gLeftOut = isLeftOut ? gLeftOut + 1 : 0;
+    if (!gSeen || gMinimised || isLeftOut) return;
 
     double start = Clock::realTime();
     bool isInSpace = paint();
@@ -256,6 +270,18 @@ bool Window::frame(float dt) {
     return !Loop::quitting();
 }
 
+bool Window::frameWhenDue() {
+    static double last = Clock::realTime();  // when the frame before began; before the first one, no time has passed
+    gDue = nextFrameTime(gDue, Clock::realTime());
+    std::this_thread::sleep_for(std::chrono::duration<double>(gDue - Clock::realTime()));
+
+    double now = Clock::realTime();
+    gIsLate = nextFrameTime(gDue, now) <= now;
+    return frame(float(now - std::exchange(last, now)));
+}
+
+void Window::KeepPace() { gKeepsPace = true; }
+
 bool Window::isSeen() { return gSeen; }
 bool Window::isMinimised() { return gMinimised; }
 
@@ -287,14 +313,6 @@ bool Window::savePicture(const std::string& path, const Rect& part) {
     if (!paintAnyway()) return false;
     float scale = Canvas::pixelsPerUnit();
     return Graphics::savePicture(path, {part.x * scale, part.y * scale, part.width * scale, part.height * scale});
-}
-
-void Window::raise() {
-    SDL_Window* window = SDL_GL_GetCurrentWindow();
-    if (!window) return;
-    bool isMinimised = SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
-    if (isMinimised) SDL_RestoreWindow(window);  // would make a maximised window small
-    SDL_RaiseWindow(window);
 }
 
 Vec2 Window::nativeSize() { return gNative; }

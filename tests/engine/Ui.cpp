@@ -177,6 +177,28 @@ TEST(Pointer, tellsOfTapsAndDragsInOrder) {
     EXPECT_EQ(taken(), "list.may ");
 }
 
+TEST(Pointer, theWheelPressesNothingWhileItIsTurned) {
+    Node* list = tile(sheet("page"), "list", {0, 0, 500, 500});
+    list->AddComponent<Dragger>();
+    Node* row = tile(list, "row", {0, 0, 500, 100});
+    row->AddComponent<Toucher>();
+    auto drag = [](int button) {
+        touch(Touch::Began, {50, 50}, button);
+        touch(Touch::Moved, {80, 50}, button);
+        touch(Touch::Ended, {80, 50}, button);
+        return taken();
+    };
+
+    for (int button : {MiddleButton, RightButton}) {
+        touch(Touch::Began, {50, 50}, button);
+        touch(Touch::Ended, {50, 50}, button);
+        EXPECT_EQ(taken(), "list.may ");
+        EXPECT_EQ(drag(button), "list.may list.begin list.30 list.end ") << "a viewer's camera follows";
+    }
+    row->AddComponent<Dragger>();  // as a slider is pressed and dragged
+    EXPECT_EQ(drag(MiddleButton), "");
+}
+
 TEST(Pointer, anIconInACellTakesItsOwnClicks) {
     struct Icon : Component {
         void OnPointerClick(PointerEvent&) override { gLog += "icon "; }

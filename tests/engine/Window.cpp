@@ -98,6 +98,23 @@ TEST(Window, passesOnWhatPeopleDo) {
     EXPECT_FALSE(engine::Window::frame(0));
 }
 
+TEST(Window, pausesTheGameWhileItIsPutAway) {
+    static std::string log;
+    struct Sleeper : Component {
+        void OnPause(bool paused) override { log += paused ? "asleep " : "awake "; }
+    };
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    Node::Create("sleeper")->AddComponent<Sleeper>();
+
+    // When a maximised window comes back, some desktops have SDL tell only that it is shown, and not that it was restored.
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    engine::Window::frame(0);
+    EXPECT_TRUE(engine::Window::isMinimised());
+    SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+    engine::Window::frame(0);
+    EXPECT_EQ(log, "asleep awake ");
+}
+
 TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
     ASSERT_TRUE(engine::Window::open(375, 667));
     auto* form = CreateFromTemplate<Form>("form", Look::Page);
