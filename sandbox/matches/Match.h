@@ -40,7 +40,7 @@ struct Effect {
     int player = -1;      // the one with the ability
     Array<int> weakened;  // for each starter of the other side: who weakens him, each player as the bit 1 << player
     int area = 0;         // for `Area`: the third of the pitch that the ability is about; 1 is the own one
-    Array<int> lifted;    // for `Lane`, `Combination` and `Area`: the players whom the ability makes stronger
+    Array<int> lifted;    // whom the ability makes stronger, if it is one for players of certain tactics
 };
 
 struct Side {

@@ -43,8 +43,7 @@ Ref<Account> World::newAccount() {
     account->version = kVersion;
     account->day = today();
 
-    // After a flat battery, the clock is behind already. The club begins as if the clock had just been put back by a day: the next
-    // later day that it shows then counts as the right one.
+    // This clock runs behind, since its battery is flat. As soon as it shows a later day, it counts as right again.
     if (account->day == kFlatBatteryDay) account->put_back_from = kFlatBatteryDay + 1;
 
     return account;
@@ -52,10 +51,10 @@ Ref<Account> World::newAccount() {
 
 void World::create() {
     mOpen = {newAccount()};
-    played = nullptr;
-    (*this)->account_id = randomText(kIdLength);
-    (*this)->uuid = randomText(kUuidLength);
-    (*this)->transfer_id = randomText(kTransferIdLength);
+    played = nullptr;  // the last match was another club's
+    mOpen.account->account_id = randomText(kIdLength);
+    mOpen.account->uuid = randomText(kUuidLength);
+    mOpen.account->transfer_id = randomText(kTransferIdLength);
 }
 
 // The record that a text holds; none when the text is damaged.
@@ -70,7 +69,7 @@ static Ref<Record> parsed(const std::string& text) {
 }
 
 bool World::open(const String& id) {
-    if (mOpen.account && (*this)->account_id == id) return true;
+    if (mOpen.account && mOpen.account->account_id == id) return true;
     if (!files::isPlainName(id)) return false;  // the id comes from outside, and must not lead to another folder
     for (auto& text : readTwice(fileOf(id))) {
         // The identity comes first, as every version can read it. The rest fits only the same version.
@@ -81,7 +80,7 @@ bool World::open(const String& id) {
         if (!account || !account->main_career) continue;
 
         mOpen = {account};
-        played = nullptr;
+        played = nullptr;  // the last match was another club's
         return true;
     }
     return false;
@@ -150,11 +149,11 @@ void World::beginAgain(const String& id, const String& uuid) {
 
     create();
     if (remains) {
-        remains->version = kVersion;  // the new club is one of this version, and only its owner's data are old
-        copySameFields(*remains, **this);
+        copySameFields(*remains, *mOpen.account);  // an Identity: the user can log in as before
+        mOpen.account->version = kVersion;         // and not that of the lost club
     }
-    (*this)->account_id = id;
-    (*this)->uuid = uuid;
+    mOpen.account->account_id = id;
+    mOpen.account->uuid = uuid;
 }
 
 // ---- Who somebody is
@@ -171,7 +170,7 @@ void World::checkSecureId(const String& account, const String& secureId) {
 
 void World::identify(const String& account, const String& uuid, const String& secureId) {
     checkSecureId(account, secureId);
-    if (!open(account) || (*this)->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
+    if (!open(account) || mOpen.account->uuid != uuid) refuse("UUID_CHECK_FAILURE", "アカウントを確認できませんでした。");
 }
 
 // The account that fits, of all that are stored.
@@ -204,21 +203,21 @@ bool World::takeOver(const String& outsideLogin) {
 bool World::resume(const String& session) {
     int idLength = std::max(0, session.indexOf("-"));
     String account = session.substr(0, idLength);
-    return open(account) && (*this)->session == session;
+    return open(account) && mOpen.account->session == session;
 }
 
 void World::signIn() {
-    (*this)->session = (*this)->account_id + "-" + randomText(kSessionLength);
-    cookie = (*this)->session;
+    mOpen.account->session = mOpen.account->account_id + "-" + randomText(kSessionLength);
+    cookie = mOpen.account->session;
 }
 
 void World::save() {
     if (!mOpen.account) return;
     storeStates();
-    std::string text = wire::toJson(**this);
+    std::string text = wire::toJson(*mOpen.account);
     if (text == mOpen.savedText) return;
 
-    std::string path = fileOf((*this)->account_id);
+    std::string path = fileOf(mOpen.account->account_id);
     if (!writeTwice(path, text)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, path));
     mOpen.savedText = std::move(text);
 }
@@ -229,7 +228,7 @@ void World::transact(Mode mode, const std::function<void()>& change) {
     Ref<Played> playedBefore = played;
 
     mMode = mode;
-    // From here on, now() stands still at mMoment + mAhead: a match takes a while, and no day or event may end meanwhile.
+    // From here on, now() stands still: a match takes a while, and no day or event may end meanwhile. Only advance() still moves it.
     mMoment = now() - mAhead;
 
     auto endCall = [this] {
@@ -239,8 +238,8 @@ void World::transact(Mode mode, const std::function<void()>& change) {
 
     try {
         change();
-        endCall();
         save();
+        endCall();
     } catch (...) {
         endCall();
         mOpen = std::move(before);

@@ -23,8 +23,8 @@ struct Answer {
 };
 void addAnswer(const Answer& answer);  // in host/Calls.cpp
 
-// Lets another call answer, of which `other` is an empty request. What has the same name in both calls goes there and comes back.
-// Also in host/Calls.cpp.
+// Lets another call answer, of which `other` is an empty request. What has the same name in both calls goes there and comes back, in
+// place of what `reply` has held. Also in host/Calls.cpp.
 void answerAs(World& world, const wire::Record& other, const wire::Record& request, wire::Record& reply);
 template <class Other>
 void answerAs(World& world, const wire::Record& request, wire::Record& reply) {

@@ -41,9 +41,9 @@ String World::sentence(const String& japanese, const String& line) const {
 }
 
 Career& World::career(Mode mode) {
-    if (mode == Mode::Main) return *(*this)->main_career;
+    if (mode == Mode::Main) return *mOpen.account->main_career;
 
-    auto& second = (*this)->second_career;
+    auto& second = mOpen.account->second_career;
     if (!second) second = newSecondCareer(master(), now());
     return *second;
 }
@@ -68,7 +68,7 @@ double World::now() const {
     double time = (gStoppedAt ? gStoppedAt : systemTime()) + mAhead;
     int day = dayAt(time);
     if (day >= kFlatBatteryDay) return time;
-    int lastDay = mOpen.account ? (*this)->day : kFlatBatteryDay;
+    int lastDay = mOpen.account ? mOpen.account->day : kFlatBatteryDay;
     int shownDay = std::max(lastDay, kFlatBatteryDay);
     return time + double(shownDay - day) * kDay;
 }
@@ -129,11 +129,11 @@ static void beginDay(World& world, int lastDay) {
 }
 
 void World::catchUp() {
-    int lastDay = std::exchange((*this)->day, today());
+    int lastDay = std::exchange(mOpen.account->day, today());
     bool isPutBack = today() < lastDay;
     beginDay(*this, lastDay);
     Feature::each(&Feature::catchUp, *this);
-    if (!isPutBack || !(*this)->second_career) return;
+    if (!isPutBack || !mOpen.account->second_career) return;
 
     // The clock was put back, so the features have let everything begin now that would begin ahead. The other career needs the
     // same, and at the same moment: not only when the user next goes there.

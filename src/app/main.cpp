@@ -237,31 +237,30 @@ bool playUnseen(const Options& options) {
     return options.picture.empty() || Window::savePicture(options.picture);
 }
 
+// Whoever has started the game from his desktop sees no terminal.
+void tellThatItCannotDraw() {
+    Palvo::Base::Localize::Manager::InitForInternational();  // no texts have been loaded yet
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", T("gamestart_no_opengl").c_str(), nullptr);
+}
+
 int play(const Options& options) {
-    constexpr int kLookForLinks = 30;  // every so many frames
+    constexpr int kLookAround = 30;  // every so many frames, for links and for a sound server
     RORUR::Common::NativePlugin::LinkInbox inbox;
 
     if (inbox.HandOver(options.links)) return 0;  // the game runs already, and takes the links
     if (!Window::open(options.width, options.height)) {
-        Palvo::Base::Localize::Manager::InitForInternational();
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", T("gamestart_no_opengl").c_str(), nullptr);
+        tellThatItCannotDraw();
         return 1;
     }
     Speaker::Open();
     RORUR::SessionReminders::Begin();
     boot(options);
 
-    double last = Clock::realTime();
-    double due = last;  // when the frame was to begin
-    for (bool on = true; on;) {
-        double now = Clock::realTime();
-        on = Window::frame(float(now - last));
-        last = now;
-        if (on && Clock::frameCount() % kLookForLinks == 0) inbox.Receive();
-
-        due = engine::nextFrameTime(due, Clock::realTime());
-        std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::realTime()));
-    }
+    while (Window::frameWhenDue())
+        if (Clock::frameCount() % kLookAround == 0) {
+            inbox.Receive();
+            Speaker::KeepOpen();
+        }
 
     RORUR::SessionReminders::HandOver();
     return 0;

@@ -9,11 +9,11 @@ namespace Palvo {
 
 using namespace Base::Sim3D;
 
-// In the order of ClubEditChara::Part.
+// Where a kit has each garment, in the order of ClubEditChara::Garment.
 static constexpr struct {
     UniformSetting::Part UniformSetting::*part;
     void (UniformSetting::*setId)(int);
-} kParts[] = {
+} kGarments[] = {
     {&UniformSetting::Sht, &UniformSetting::SetShtID},
     {&UniformSetting::Pnt, &UniformSetting::SetPntID},
     {&UniformSetting::Sox, &UniformSetting::SetSoxID},
@@ -56,14 +56,14 @@ void ClubEditChara::SetUniformSetID(int id) {
     mChara->ApplyUniform();
 }
 
-void ClubEditChara::SetPartID(Part part, int id) {
-    (kit().*kParts[part].setId)(id);
+void ClubEditChara::SetPartID(Garment garment, int id) {
+    (kit().*kGarments[garment].setId)(id);
     mChara->ApplyUniform();
 }
 
-void ClubEditChara::SetPartColor(Part part, int number, int color) {
-    UniformSetting::Part& changed = kit().*kParts[part].part;
-    changed.Colors.at(size_t(number - 1)) = color;
+void ClubEditChara::SetPartColor(Garment garment, int number, int color) {
+    auto& part = kit().*kGarments[garment].part;
+    part.Colors.at(size_t(number - 1)) = color;
     mChara->ApplyUniform();
 }
 

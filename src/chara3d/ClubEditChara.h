@@ -16,9 +16,10 @@ namespace Palvo {
 //     mChara->LoadAb(kit, loaded);  then  mChara->Create3DScene(*mView->m3dModelViewport);
 class ClubEditChara : public Object {
 public:
-    enum Part { Shirts, Pants, Sox };
-    Ref<HttpRequest::SSvTeamEditUniform>
-        TeamEditUniform;  // where a screen may keep the kit as the server has it; the doll wears another record
+    enum Garment { Shirts, Pants, Sox };
+
+    // A place for a screen to keep the kit that it edits, in the server's form. The doll doesn't wear it, but what LoadAb() gets.
+    Ref<HttpRequest::SSvTeamEditUniform> TeamEditUniform;
 
     ClubEditChara();
     ~ClubEditChara() override;
@@ -32,10 +33,10 @@ public:
     void Reverse();                                         // turns its back to the user, or its front again
 
     // The kit is changed in place, and the doll shows each change.
-    int UniformSetID() const;
+    int UniformSetID() const;  // the ready-made kit that it wears; 0 when the user has put its parts together
     void SetUniformSetID(int id);
-    void SetPartID(Part part, int id);
-    void SetPartColor(Part part, int number, int color);  // numbers from 1 to 3
+    void SetPartID(Garment garment, int id);
+    void SetPartColor(Garment garment, int number, int color);  // numbers from 1 to 3
 
 private:
     UniformSetting& kit() const;

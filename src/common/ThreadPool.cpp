@@ -81,7 +81,7 @@ bool ThreadPool::IsStop() { return pool().threads.empty(); }
 void ThreadPool::Restart() { SetThreadsMax(int(pool().threads.size())); }
 
 void ThreadPool::SetThreadsMax(int count) {
-    if (!IsProcessDone()) logWarning("[ThreadPool] : 実行中の処理があります。実行を強制停止します。");
+    if (!IsProcessDone()) logWarning("[ThreadPool] : 実行中の処理があります。実行を強制停止します。");  // "stops what is running"
     Stop();
     for (int i = 0; i < count; ++i) pool().threads.emplace_back(serve);
 }

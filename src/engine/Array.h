@@ -59,9 +59,10 @@ protected:
     // Makes room for more elements at `index`. They are counted already, so the caller must construct them at once.
     void* open(const Elements* elements, int index, int count);
     void copyFrom(const ArrayBase& other);
-    void check(int index) const {
+    int check(int index) const {  // gives it back
         if (uint32_t(index) >= uint32_t(size())) [[unlikely]]
             outside(index);
+        return index;
     }
     [[noreturn]] void outside(int index) const;
 
@@ -70,8 +71,8 @@ protected:
 
 }  // namespace engine
 
-// A shared array or none: copying shares, `copy()` makes a new one. `Array<T>(0)` is empty, `Array<T>()` is none.
-// Through a const array, no element can be changed; through a copy, which shares them, it can.
+// A shared array, or none. `b = a` only gives the same array a second name, even if `a` is const: change `a.copy()` instead.
+// `Array<T>(0)` is empty, `Array<T>()` is none.
 template <class T>
 class Array : public engine::ArrayBase {
 public:
@@ -92,22 +93,16 @@ public:
     }
 
     T* begin() { return mBody ? reinterpret_cast<T*>(mBody->data) : nullptr; }
-    T* end() { return begin() + size(); }
-    T* data() { return begin(); }
-    T& operator[](int index) {
-        check(index);
-        return begin()[index];
-    }
-    T& first() { return (*this)[0]; }
-    T& last() { return (*this)[size() - 1]; }
     const T* begin() const { return mBody ? reinterpret_cast<const T*>(mBody->data) : nullptr; }
+    T* end() { return begin() + size(); }
     const T* end() const { return begin() + size(); }
+    T* data() { return begin(); }
     const T* data() const { return begin(); }
-    const T& operator[](int index) const {
-        check(index);
-        return begin()[index];
-    }
+    T& operator[](int index) { return begin()[check(index)]; }
+    const T& operator[](int index) const { return begin()[check(index)]; }
+    T& first() { return (*this)[0]; }
     const T& first() const { return (*this)[0]; }
+    T& last() { return (*this)[size() - 1]; }
     const T& last() const { return (*this)[size() - 1]; }
     // The element, or an empty value when the index lies outside.
     T get(int index) const { return uint32_t(index) < uint32_t(size()) ? begin()[index] : T(); }

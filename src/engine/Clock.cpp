@@ -79,9 +79,8 @@ bool takeFixedStep() {
 // Frames keep to a timetable. The display can't give the time: one shows 60 pictures a second and another 144, and not every driver
 // waits for it.
 double nextFrameTime(double last, double now) {
-    double period = 1. / gRate;
-    double mostBehind = period / 2;  // a longer stall isn't made up for, or a burst of frames would follow it
-    return std::max(last + period, now - mostBehind);
+    constexpr double kMostBehind = .1;  // seconds; a longer stall isn't made up for, or a burst of frames would follow it
+    return std::max(last + 1. / gRate, now - kMostBehind);
 }
 
 }  // namespace engine

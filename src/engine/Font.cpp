@@ -138,7 +138,7 @@ Font::Icon measureIcon(char32_t point) {
 const char* Font::missingFile() {
     for (const char* file : kFiles)
         if (!files::exists(file)) return file;
-    return nullptr;
+    return files::exists(kIconNames) ? nullptr : kIconNames;
 }
 
 void Font::shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs) {

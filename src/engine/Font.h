@@ -36,7 +36,7 @@ public:
     static void shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs);
     static Coverage draw(GlyphId id, float pixelsPerEm, float shift);  // `shift` moves it to the right by a part of a pixel
     static void setLanguage(std::string_view language);
-    static const char* missingFile();  // nullptr when all fonts are installed
+    static const char* missingFile();  // the path of one that isn't installed, or nullptr
 
     struct Icon {
         uint16_t glyph;

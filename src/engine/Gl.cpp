@@ -29,7 +29,7 @@ unsigned Gl::MakeProgram(const char* vertex, const char* fragment) const {
     std::vector<unsigned> shaders;
     for (auto [kind, source] : {std::pair{GL_VERTEX_SHADER, vertex}, std::pair{GL_FRAGMENT_SHADER, fragment}}) {
         unsigned shader = CreateShader(GLenum(kind));
-        // As OpenGL 3.1 has it, since some drivers offer no more. Later ones understand it, too.
+        // The language of OpenGL 3.1, which later versions understand, too.
         const char* parts[] = {"#version 140\n#extension GL_ARB_explicit_attrib_location: require\n", source};
         ShaderSource(shader, 2, parts, nullptr);
         CompileShader(shader);

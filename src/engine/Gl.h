@@ -3,7 +3,7 @@
 #define GL_GLEXT_PROTOTYPES
 #include <GL/glcorearb.h>
 
-// The part of OpenGL 3.3 that is used here, as the driver gives it.
+// The part of OpenGL that is used here, as the driver gives it.
 // clang-format off
 #define GL_CALLS(X) \
     X(ActiveTexture) X(AttachShader) X(BindBuffer) X(BindFramebuffer) X(BindRenderbuffer) X(BindSampler) X(BindTexture) \

@@ -114,10 +114,14 @@ in vec4 tint;
 out vec4 color;
 void main() { color = tint; })";
 
+std::string gTrouble;  // what has failed last, and why
+
+// Takes back what has been opened so far, so that it can be tried in another way.
 bool fail(const char* what) {
-    logWarning("can't draw here: ", what, " ", SDL_GetError());
+    gTrouble = std::string(what) + " " + SDL_GetError();
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
     SDL_QuitSubSystem(SDL_INIT_VIDEO);  // closes the window
-    gScreen.window = nullptr;
+    gScreen = {};
     return false;
 }
 
@@ -133,6 +137,9 @@ void showIcon() {
     SDL_SetWindowIcon(gScreen.window, surface);
     SDL_FreeSurface(surface);
 }
+
+// What is used here of OpenGL 3.3. Some drivers have it, as on a Raspberry Pi, although they only offer 3.1.
+constexpr const char* kNewerParts[] = {"GL_ARB_explicit_attrib_location", "GL_ARB_sampler_objects", "GL_ARB_texture_swizzle"};
 
 bool openWindow(int width, int height, bool isVisible) {
     // Where there is no display, SDL would otherwise choose a driver that shows nothing.
@@ -152,12 +159,29 @@ bool openWindow(int width, int height, bool isVisible) {
     gScreen.window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
     if (isVisible) showIcon();
-    bool isOpen = SDL_GL_CreateContext(gScreen.window);
-    // The driver of a Raspberry Pi offers only 3.1, and yet has all that is used here.
-    if (!isOpen) SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
-    if (!isOpen && !SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
+
+    if (!SDL_GL_CreateContext(gScreen.window)) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
+        if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
+        SDL_ClearError();  // it was about 3.3
+        for (const char* part : kNewerParts)
+            if (!SDL_GL_ExtensionSupported(part)) return fail(part);
+    }
     SDL_GL_SetSwapInterval(1);  // shows one picture for each refresh of the display
-    return gl.Load() || fail("OpenGL 3.1");
+    return gl.Load() || fail("functions of OpenGL");
+}
+
+// Mesa can also draw without the graphics chip.
+bool openWithoutChip(int width, int height, bool isVisible) {
+    constexpr const char* kSwitch = "LIBGL_ALWAYS_SOFTWARE";
+    if (getenv(kSwitch)) return false;  // the user has chosen already
+
+    std::string troubleWithChip = gTrouble;
+    setenv(kSwitch, "1", 1);
+    bool isOpen = openWindow(width, height, isVisible);
+    unsetenv(kSwitch);  // or a browser that the game opens would do without the chip, too
+    if (isOpen) logWarning("the graphics chip can't draw this: ", troubleWithChip);
+    return isOpen;
 }
 
 void makePrograms() {
@@ -299,21 +323,23 @@ void beginPicture() {
 }  // namespace
 
 bool Graphics::open(int width, int height, bool isVisible) {
-    bool isOpen = openWindow(width, height, isVisible);
-    if (!isOpen) setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);  // Mesa can also draw without the graphics chip
-    if (!isOpen && !openWindow(width, height, isVisible)) return false;
-    Quality::detect();
-    makePrograms();
-    makeBuffers(sizeof(DrawList::Vertex));
-    makeTarget();
-    if (isVisible) SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
-    resize(width, height);
-    gl.ClearColor(0, 0, 0, 1);
-    gl.Enable(GL_BLEND);
-    gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    gl.PixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    gl.PixelStorei(GL_PACK_ALIGNMENT, 1);
-    return gl.CheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE || fail("target");
+    bool isOpen = openWindow(width, height, isVisible) || openWithoutChip(width, height, isVisible);
+    if (isOpen) {
+        Quality::detect();
+        makePrograms();
+        makeBuffers(sizeof(DrawList::Vertex));
+        makeTarget();
+        if (isVisible) SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
+        resize(width, height);
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Enable(GL_BLEND);
+        gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        gl.PixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        gl.PixelStorei(GL_PACK_ALIGNMENT, 1);
+        isOpen = gl.CheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE || fail("target");
+    }
+    if (!isOpen) logWarning("can't draw here: ", gTrouble);
+    return isOpen;
 }
 
 void Graphics::resize(int width, int height) {

@@ -66,14 +66,9 @@ public:
     bool isNone() const { return !mBody; }
     explicit operator bool() const { return bool(mBody); }
 
-    V* find(const K& key) {
-        int slot = slotOf(key);
-        return slot < 0 ? nullptr : &mBody->entries[slot].value;
-    }
-    const V* find(const K& key) const {
-        int slot = slotOf(key);
-        return slot < 0 ? nullptr : &mBody->entries[slot].value;
-    }
+    // The value, or nullptr.
+    V* find(const K& key) { return valueOf(key); }
+    const V* find(const K& key) const { return valueOf(key); }
     // The value, or `missing`.
     V get(const K& key, V missing = V()) const {
         const V* value = find(key);
@@ -162,6 +157,10 @@ private:
         for (int slot = mBody->slots.first(hash); slot >= 0; slot = mBody->slots.next(slot))
             if (mBody->slots.hash(slot) == hash && mBody->entries[slot].key == key) return slot;
         return -1;
+    }
+    V* valueOf(const K& key) const {
+        int slot = slotOf(key);
+        return slot < 0 ? nullptr : &mBody->entries[slot].value;
     }
     V& add(const K& key) {
         if (!mBody) mBody = New<Body>();

@@ -128,6 +128,7 @@ struct engine::Voice {
     size_t leadOfRightEar = 0;  // samples
     size_t remaining = 0;       // samples that are still to be heard, repetitions counted
     float fade = 0;             // seconds that it takes to end when it is stopped
+    float falls = 0;            // by how much it then gets softer with each sample
     std::atomic<float> volume = 0;
     std::atomic<bool> stopped = false;
     float heard = 0;  // the volume now, which glides to `volume`: a jump would crackle
@@ -147,10 +148,9 @@ struct engine::Voice {
         float target = stopped ? 0 : volume.load();
         float step = (target - heard) / float(count);
 
-        // A sound that fades takes `fade` seconds from its volume to 0. A volume below .1 counts as .1: at 0, it would never end.
         if (stopped && fade > 0) {
-            float softer = std::max(volume.load(), .1f) / (fade * kSampleRate);  // with each sample
-            step = std::max(step, -softer);
+            if (!falls) falls = heard / (fade * kSampleRate);
+            step = std::max(step, -falls);
         }
 
         for (int i = 0; i < count && remaining; ++i, --remaining) {
@@ -178,6 +178,7 @@ float gMusicShare = 1;  // what is left of the music's volume while it makes roo
 // Declared after what its thread uses, so that the thread ends first.
 struct Device {
     SDL_AudioDeviceID id = 0;
+    bool isPaused = false;
     ~Device() {
         if (id) SDL_CloseAudioDevice(id);
     }
@@ -219,9 +220,13 @@ void mix(void*, uint8_t* to, int bytes) {
     for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);  // many at once must not clip
 }
 
-}  // namespace
+// A sound that has ended while nothing was mixed must not be heard afterwards. Its source has let go of the voice, which is only
+// in this list by now. The caller holds the lock.
+void dropEnded() {
+    std::erase_if(gVoices, [](auto& voice) { return voice.use_count() == 1; });
+}
 
-bool Speaker::Open() {
+void openDevice() {
     SDL_AudioSpec wanted = {};
     wanted.freq = kSampleRate;
     wanted.format = AUDIO_F32SYS;
@@ -229,20 +234,39 @@ bool Speaker::Open() {
     wanted.samples = 512;  // moments that are mixed at a time
     wanted.callback = mix;
 
+    bool hasSystem = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     // The usual device, for playing, and in just this format.
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) gDevice.id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    gDevice.id = hasSystem ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
+    if (hasSystem && !gDevice.id) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    Speaker::Pause(gDevice.isPaused);  // a device is paused when it is opened
+}
+
+}  // namespace
+
+bool Speaker::Open() {
+    openDevice();
     if (!gDevice.id) logInfo("no sound: ", SDL_GetError());
-    Pause(false);  // a device is paused when it is opened
     return gDevice.id;
 }
 
+void Speaker::KeepOpen() {
+    bool isOpen = gDevice.id && SDL_GetAudioDeviceStatus(gDevice.id) != SDL_AUDIO_STOPPED;
+    if (isOpen) return;
+
+    // While a sound server is started anew, SDL would open the sound card itself, and the server couldn't use it. So only the
+    // system that the device came from is asked. If there was no device, that is the sound server, which says at once whether it
+    // runs; others would hold up the game each time.
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, gDevice.id ? SDL_GetCurrentAudioDriver() : "pulseaudio");
+    if (gDevice.id) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // closes the device, and forgets the server that has ended
+    openDevice();
+}
+
 void Speaker::Pause(bool paused) {
+    gDevice.isPaused = paused;
     if (!gDevice.id) return;
     {
-        // A sound that has ended during a pause must not be heard after it. Its source has let go of the voice, which is only in
-        // this list by now. When a pause begins, this cuts off only what fades.
         std::lock_guard lock(gLock);
-        std::erase_if(gVoices, [](auto& voice) { return voice.use_count() == 1; });
+        dropEnded();  // when a pause begins, this cuts off only what fades
     }
     SDL_PauseAudioDevice(gDevice.id, paused);
 }
@@ -279,13 +303,7 @@ void SoundSource::play(const Cue* cue) {
     double lengthOfSound = double(mSamples->size()) / kSampleRate / speed;  // seconds
     double heardFor = cue->seconds > 0 ? cue->seconds : lengthOfSound;
     mDuration = loop || cue->seconds >= kForEver ? INFINITY : heardFor;
-    // A device that was unplugged, or whose sound server has ended, is opened anew with the next sound.
-    if (gDevice.id && SDL_GetAudioDeviceStatus(gDevice.id) == SDL_AUDIO_STOPPED) {
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which closes the device, and forgets the server that has ended
-        gDevice.id = 0;
-        Speaker::Open();
-    }
-    if (gDevice.id) addVoice(*cue, speed);
+    addVoice(*cue, speed);
 }
 
 void SoundSource::addVoice(const Cue& cue, double speed) {
@@ -307,6 +325,7 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     if (!isEndless || mSamples->repeatsFrom()) mVoice->heard = mVoice->volume;
 
     std::lock_guard lock(gLock);
+    if (!gDevice.id) dropEnded();
     if (mCategory == "AUDIENCE" && isEndless) {
         // A loop of the stands comes in at the beat at which the others are, so that all drums beat together.
         mVoice->at = double(mSamples->placeAt(gMixed % kBar));

@@ -126,5 +126,8 @@ private:
 class Speaker {
 public:
     static bool Open();
+    // Where no device could be opened, or its sound server has ended since, this tries again; music and other loops are heard
+    // from then on. To be called about once a second.
+    static void KeepOpen();
     static void Pause(bool paused);
 };

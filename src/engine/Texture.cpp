@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr uint32_t kLargest = 8192;  // pixels a side that any graphics card takes
+constexpr uint32_t kLargest = 8192;  // pixels a side; a larger picture would take more than 256 MB
 constexpr int kMask = 1, kRgba = 4;  // the depths of textures: bytes of a pixel
 
 struct Pixels {

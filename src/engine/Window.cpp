@@ -17,6 +17,9 @@
 
 #include <SDL.h>
 
+#include <chrono>
+#include <thread>
+
 namespace engine {
 namespace {
 
@@ -24,6 +27,11 @@ constexpr bool kInWindow = true, kUnseen = false;
 bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual;  // pixels of the window
 Vec2 gShare = {1, 1};           // how large the picture is, as a share of the window's width and height
+
+double gDue = 0;          // when the latest frame was to begin, in real time
+bool gIsLate = false;     // whether it began so late that the next one was due, too
+bool gKeepsPace = false;  // whether its picture may then be left out
+int gLeftOut = 0;         // how many pictures in a row have been left out
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 
@@ -115,52 +123,61 @@ void onKey(const SDL_KeyboardEvent& event) {
 
 std::string gComposed;  // what the input method is composing
 
-void compose(const char* text) {
+void compose(const char* text, int caret, int chosen) {
     gComposed = text;
-    Input::compose(text);
+    Input::compose({text, caret, chosen});
 }
 
+// The input method forgets what it was composing, and gets no more keys.
 void stopInputMethod() {
     gComposed.clear();
     SDL_StopTextInput();
 }
 
-// Tells the system where the caret is: the input method shows there its candidates.
-void tellCaret() {
-    // An input method gets the keys only while somebody types, and forgets what it was composing when he stops.
+// What was being composed counts as typed. If somebody still types, the input method starts afresh with the next frame.
+void finishComposing() {
+    if (gComposed.empty()) return;
+    Input::type(gComposed);
+    stopInputMethod();
+}
+
+// Lets the input method work while somebody types, and tells it where the caret is: it shows its candidates there.
+void serveInputMethod() {
     bool isTyping = Input::isTyping() && SDL_GetKeyboardFocus();
     if (isTyping && !SDL_IsTextInputActive()) SDL_StartTextInput();
     if (!isTyping && SDL_IsTextInputActive()) stopInputMethod();
-
-    static Rect told;
-    Rect caret = Input::caret();
-    if (caret == told) return;
-    told = caret;
+    if (!isTyping) return;
 
     int width, height;
     SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
     Vec2 screen = Canvas::screen();
     float scale = float(height) / screen.y;
+    Rect caret = Input::caret();
     SDL_Rect place = {int(caret.x * scale), int((screen.y - caret.top()) * scale), 1, int(caret.height * scale)};
+
+    static SDL_Rect told;
+    if (SDL_RectEquals(&place, &told)) return;
+    told = place;
     SDL_SetTextInputRect(&place);
 }
 
 void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
-    if (event == SDL_WINDOWEVENT_FOCUS_LOST) {
-        // Some input methods now forget what they are composing, and others type it later.
-        Input::type(gComposed);
-        stopInputMethod();
-    }
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST) finishComposing();  // some input methods would forget it, and others type it later
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST)
         Loop::focus(event == SDL_WINDOWEVENT_FOCUS_GAINED);
-    if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED) {
-        gMinimised = event == SDL_WINDOWEVENT_MINIMIZED;
-        Loop::pause(gMinimised);
-    }
+
+    // Asked after each event, since SDL doesn't always tell when a window that was maximised comes back.
+    bool isMinimised = SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+    if (isMinimised == gMinimised) return;
+    gMinimised = isMinimised;
+    Loop::pause(gMinimised);
 }
 
 void onEvent(const SDL_Event& event) {
+    bool isPress = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN;
+    if (isPress) finishComposing();  // first, since the press may be on a button that uses the text, or move the caret
+
     auto& finger = event.tfinger;
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
@@ -176,9 +193,9 @@ void onEvent(const SDL_Event& event) {
         case SDL_KEYDOWN:
         case SDL_KEYUP: onKey(event.key); break;
         case SDL_TEXTINPUT: Input::type(event.text.text); break;
-        case SDL_TEXTEDITING: compose(event.edit.text); break;
+        case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;
         case SDL_TEXTEDITING_EXT:
-            compose(event.editExt.text);
+            compose(event.editExt.text, event.editExt.start, event.editExt.length);
             SDL_free(event.editExt.text);
             break;
 
@@ -209,7 +226,11 @@ bool paint() {
 
 void draw() {
     Layout::settle();
-    if (!gSeen || gMinimised) return;
+
+    constexpr int kMostLeftOut = 3;  // in a row
+    bool isLeftOut = std::exchange(gKeepsPace, false) && gIsLate && gLeftOut < kMostLeftOut;
+    gLeftOut = isLeftOut ? gLeftOut + 1 : 0;
+    if (!gSeen || gMinimised || isLeftOut) return;
 
     double start = Clock::realTime();
     bool isInSpace = paint();
@@ -242,9 +263,21 @@ bool Window::frame(float dt) {
     while (gSeen && SDL_PollEvent(&event)) onEvent(event);
     SetSafeArea(Device::get().safeArea());
     Loop::frame(dt);
-    if (gSeen) tellCaret();
+    if (gSeen) serveInputMethod();
     return !Loop::quitting();
 }
+
+bool Window::frameWhenDue() {
+    static double last = Clock::realTime();  // when the frame before began; before the first one, no time has passed
+    gDue = nextFrameTime(gDue, Clock::realTime());
+    std::this_thread::sleep_for(std::chrono::duration<double>(gDue - Clock::realTime()));
+
+    double now = Clock::realTime();
+    gIsLate = nextFrameTime(gDue, now) <= now;
+    return frame(float(now - std::exchange(last, now)));
+}
+
+void Window::KeepPace() { gKeepsPace = true; }
 
 bool Window::isSeen() { return gSeen; }
 bool Window::isMinimised() { return gMinimised; }
@@ -277,14 +310,6 @@ bool Window::savePicture(const std::string& path, const Rect& part) {
     if (!paintAnyway()) return false;
     float scale = Canvas::pixelsPerUnit();
     return Graphics::savePicture(path, {part.x * scale, part.y * scale, part.width * scale, part.height * scale});
-}
-
-void Window::raise() {
-    SDL_Window* window = SDL_GL_GetCurrentWindow();
-    if (!window) return;
-    bool isMinimised = SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
-    if (isMinimised) SDL_RestoreWindow(window);  // would make a maximised window small
-    SDL_RaiseWindow(window);
 }
 
 Vec2 Window::nativeSize() { return gNative; }

@@ -68,7 +68,8 @@ void LinkInbox::Receive() const {
         hasNew = true;
     }
     if (!hasNew) return;
-    engine::Loop::pause(false);  // the game looks at its links when it comes back to the front
+    // The game looks at its links when it comes back to the front. If it is minimised, it is told so once its window is up.
+    if (!engine::Window::isMinimised()) engine::Loop::pause(false);
     engine::Window::raise();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/Format.h"
 #include "matchcore/Check.h"
 #include "matchcore/HistoryDataLoader.h"
+#include "matchcore/MatchWork.h"
 #include "matchcore/Predicates.h"
 #include "matchcore/TeamData.h"
 
@@ -129,13 +130,14 @@ bool keepsTableTimes(const At& at) {
     return everyRole(at, [&](int role, const PlaysetActorMotInfo* planned) {
         if (!planned) return true;
         const MTC_ObjectPosInfo_Actor& part = at.playset().actorPosInfo[role];
-        float begin = at.step().beforeSceneTime();
-        return part.startBase.histTime == begin + planned->startFrame && part.endBase.histTime == begin + planned->endFrame;
+        float sceneBegins = at.step().beforeSceneTime();  // in the step, from whose beginning histTime counts
+        return part.startBase.histTime == sceneBegins + planned->startFrame &&
+               part.endBase.histTime == sceneBegins + planned->endFrame;
     });
 }
 
-// A step ends with its scene; only where play stops, it may last longer. The scene may still move its players in the next step,
-// but not the ball.
+// A step ends at the same time as its scene; only where play stops, it may last longer. The scene must not keep the ball for the next
+// step, though it may keep players.
 bool lastsAsLongAsItsScene(const At& at) {
     if (!at.step().hasPlayset()) return true;
     bool keepsTheBall = at.step().isBallInScene() && at.step().ballScene().endBase.histTime > at.step().playTime();
@@ -225,6 +227,7 @@ MTC_TEAM_SIDE teamOf(const PALVO_MatchHistory& step, const MTC_MatchPlayerIndex&
 }
 
 // The step after which a substitute took this place of the team, or -1. Cards from before belong to the player whom he replaced.
+// Substitutes and cards come when play stops, so none has come since at.first.
 int stepOfEntry(const At& at, MTC_TEAM_SIDE team, int slot) {
     int step = -1;
     for (const Ref<SMpMatchGamePlan>& plan : at.work.plan) {
@@ -249,8 +252,11 @@ bool isSentOff(const At& at, MTC_TEAM_SIDE team, int slot) {
 
 bool isOffsideShown(const At& at) {
     if (at.out().outofplayID != MTC_OUTOFPLAY_OFFSIDE) return true;
-    int pass = at.playset().ofsStep + 1;  // the forbidden one, since ofsStep is the step before it
-    return pass >= at.first && pass < at.number && isKick(at.steps[pass]) && at.out().foulPlayer.isValid();
+    int beforePass = at.playset().ofsStep;
+    int pass = beforePass + 1;  // the forbidden one
+    bool isSeen = pass >= at.first && pass < at.number && isKick(at.steps[pass]);
+    bool hasOffender = at.out().foulPlayer.isValid();
+    return isSeen && hasOffender;
 }
 
 bool hasPhase(const At& at) { return uint32_t(at.context().clock.phase) < MTC_MATCH_PHASE_NUM; }
@@ -271,8 +277,10 @@ bool hasTwoTeams(const At& at) {
     return uint32_t(team[0]) < 2 && team[1] == 1 - team[0];
 }
 
-// The home team begins on the left, and the teams change their halves after each period.
-bool playsFromItsHalf(const At& at) { return at.context().teamSide[0] == at.context().clock.phase % 2; }
+bool playsFromItsHalf(const At& at) {
+    MTC_TEAM_SIDE teamOnTheLeft = at.context().teamSide[MTC_POSITION_SIDE_LEFT];
+    return getPositionSideForPhase(teamOnTheLeft, at.context().clock.phase) == MTC_POSITION_SIDE_LEFT;
+}
 
 bool hasKnownPlayset(const At& at) {
     return at.playset().playsetInfo.playsetID == -1 || (at.step().hasPlayset() && isValid(at.playset().resultInfo.result));
@@ -280,7 +288,8 @@ bool hasKnownPlayset(const At& at) {
 
 bool outlastsItsScene(const At& at) {
     const MTC_PlayTimeInfo& times = at.playset().timeInfo;
-    return !at.isFirst() || !at.step().isOutOfPlay() || times.playTime > times.beforeSceneTime + times.sceneTime;
+    bool isOnlyStep = at.isFirst() && at.step().isOutOfPlay();  // play begins and ends in it
+    return !isOnlyStep || times.playTime > times.beforeSceneTime + times.sceneTime;
 }
 
 bool staysInPhase(const At& at) {
@@ -327,13 +336,10 @@ bool highlightEndsInTheMatch(const At& at) {
     });
 }
 
-// The goal falls in the last step of the highlight. In older replays, it falls two steps later.
 bool highlightEndsInAGoal(const At& at) {
-    auto isGoal = [&](int step) {
-        return step < int(at.steps.size()) && IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID);
-    };
     return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
-        return !play || play->st != at.number || isGoal(play->en) || isGoal(play->en + 2);
+        if (!play || play->st != at.number) return true;
+        return IS_OUTOFPLAY_NONPK_GOAL(at.steps[play->en].matchContext.outofplayInfo.outofplayID);
     });
 }
 
@@ -346,6 +352,7 @@ struct Rule {
 // A fault stops the match, or only looks wrong.
 constexpr CheckFor kStops = CheckFor::Playing, kLooks = CheckFor::Making;
 
+// The order matters: with phases, sides, players and steps that one rule has checked, later ones look something up.
 constexpr Rule kRules[] = {
     {kStops, "its phase is unknown", hasPhase},
     {kStops, "its time is no match time", hasClock},
@@ -394,7 +401,7 @@ String CheckHistory(const std::vector<PALVO_MatchHistory>& steps, const SMpMatch
         if (i > 0 && steps[i - 1].isOutOfPlay()) first = i;
         At at{steps, work, i, first};
         for (const Rule& rule : kRules) {
-            bool isAsked = rule.what <= what;  // whoever makes replays asks for all rules
+            bool isAsked = rule.what == kStops || what == CheckFor::Making;
             if (isAsked && !rule.holds(at)) return Format::text("step {0}: {1}", i, rule.fault);
         }
     }

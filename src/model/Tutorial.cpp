@@ -95,11 +95,12 @@ Tutorial::Manager::Skits tutorial_skit_list;
 }  // namespace
 
 void Create(int seq, const Tutorial::Manager::Skits& skits) {
-    constexpr State kResumed[] = {Start, Home_1, Home_2};  // for `seq` 1, 2 and 3
     // Each reply for the home screen calls this. Only the first one sets the sub-state.
     if (!gExists) mSubState = 0;
     gExists = true;
 
+    // Later replies name the state that is reached already: the tutorial only leads home once the server has counted the state before.
+    constexpr State kResumed[] = {Start, Home_1, Home_2};  // for `seq` 1, 2 and 3
     mState = seq >= 1 && seq <= int(std::size(kResumed)) ? kResumed[seq - 1] : Done;
     tutorial_skit_list = skits;
 }

@@ -27,7 +27,7 @@ enum Chapter {
     Drama_End_Gacha,
     Tutorial_Finish,
     Done,                             // the user isn't in the tutorial
-    Drama_Intro_Secretary = Initial,  // the first chapter, by the story that opens it
+    Drama_Intro_Secretary = Initial,  // another name of this chapter, after the story with which it begins
 };
 
 Chapter CurrentChapter();
@@ -44,7 +44,7 @@ void SetSkits(const Skits& skits);                 // takes the stories of a lat
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);  // the story that the server has given this number
 
 void StepNext();
-extern bool waitSub;               // StepNext sets it; a chapter clears it, and waits until it is set
+extern bool waitSub;               // a screen has reported, by StepNext; a chapter clears it before it waits for that
 extern Array<int> mRewardChoices;  // the answers that the user has given; none while there is no question
 
 Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // the player whom the first two answers bring
@@ -60,7 +60,15 @@ void Complete();   // ends the tutorial, on the server too
 // The tutorial of the second career, where the reply for the home screen says how far the user has come.
 namespace Palvo::Base::Tutorial::ZIzav::Manager {
 
-enum State { Start, ClubEdit, Home_1, ZPlayerScoutDone, Home_2, Done, ZIzav_Intro = Start };
+enum State {
+    Start,
+    ClubEdit,
+    Home_1,
+    ZPlayerScoutDone,
+    Home_2,
+    Done,
+    ZIzav_Intro = Start,  // another name of this state, after its story
+};
 
 // Begins the tutorial, or goes on with it. `seq` is how far the user has come, as the server counts.
 void Create(int seq, const Tutorial::Manager::Skits& skits);
@@ -73,7 +81,7 @@ void SetSkits(const Tutorial::Manager::Skits& skits);
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void NextSubState();
-extern bool wait;  // NextSubState sets it; a state clears it, and waits until it is set
+extern bool wait;  // a screen has reported, by NextSubState; a state clears it before it waits for that
 
 // ---- shell/tutorial/SecondMode.cpp
 

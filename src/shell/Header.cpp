@@ -80,33 +80,39 @@ void show(Node& bar, float delay) {
     }
 }
 
-// Lets a bar leave over its edge of the screen. Below a window it stays where it is, unseen.
 void hide(Node& bar, Header::Exit exit) {
     if (!bar.active()) return;
-    auto* room = bar.GetComponent<ScreenBar>();  // pages leave room for the bar while this is enabled
     TweenPos& move = slideOf(bar);
     TweenAlpha& fade = fadeOf(bar);
     fade.CanvasGroup().SetBlocksRays(false);  // or a hasty tap would lead away from the page that comes
 
-    bool isLeaving = !room->enabled();
-    bool keepsRoom = exit == Header::Exit::FadeBelowWindow || exit == Header::Exit::SlideBeforePage;
-    if (keepsRoom) {
-        if (isLeaving) return;
-        fade.To(*fade.mFrom, kLeaveFade);
-        if (exit == Header::Exit::SlideBeforePage) move.Rewind();
-        return;
-    }
+    auto* room = bar.GetComponent<ScreenBar>();  // pages leave room for the bar while this is enabled
+    bool isLeavingAlready = !room->enabled();
 
-    room->SetEnabled(false);
-    if (exit == Header::Exit::AtOnce) {
-        move.SetEndCb({});
-        move.Init(*move.mFrom);
-        fade.Init(*fade.mFrom);
-        bar.SetActive(false);
-    } else {
-        move.SetEndCb(bind(&bar, [&bar] { bar.SetActive(false); }));
-        move.Rewind();
-        fade.To(*fade.mFrom, kLeaveFade);
+    switch (exit) {
+        case Header::Exit::Slide:
+            room->SetEnabled(false);
+            move.SetEndCb(bind(&bar, [&bar] { bar.SetActive(false); }));
+            move.Rewind();
+            fade.To(*fade.mFrom, kLeaveFade);
+            return;
+        case Header::Exit::AtOnce:
+            room->SetEnabled(false);
+            move.SetEndCb({});
+            move.Init(*move.mFrom);
+            fade.Init(*fade.mFrom);
+            bar.SetActive(false);
+            return;
+
+        // Here the bar only goes out of sight. The next screen that registers shows it again, or lets it leave in one of the ways above.
+        case Header::Exit::SlideBeforePage:
+            if (isLeavingAlready) return;
+            move.Rewind();
+            fade.To(*fade.mFrom, kLeaveFade);
+            return;
+        case Header::Exit::FadeBelowWindow:
+            if (!isLeavingAlready) fade.To(*fade.mFrom, kLeaveFade);
+            return;
     }
 }
 
@@ -141,10 +147,13 @@ void Header::OnCreate() {
     constexpr bool kAlsoInactive = true;
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(kAlsoInactive)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
+
+    // While the menu opens or closes, the bars take no taps.
     auto* menuSwitch = node().AddComponent<MenuSwitch>();
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(kAlsoInactive)) menuSwitch->Guard(bar->node());
 
-    // Months have long names, and many points leave the star challenge's days little room.
+    // Months have long names, and many points leave the star challenge's days little room. So their letters get narrower, but stay
+    // readable.
     for (Label* label : {mCalendarTxt.get(), mDaysTxt.get()}) {
         TextStyle style = label->style();
         style.fitWidth = style.useMinRatio = true;
@@ -203,7 +212,7 @@ void Header::Register(const Bars& bars, Exit exit) {
         else hide(*bar, exit);
     }
 
-    engine::kit::colorVeils(kModes[mode].pages);
+    engine::kit::colorVeils(kModes[mode].pages);  // the grounds of all pages
 
     mStaminaGauge->mIsHeld = !hasClub;  // while its bar leaves, it doesn't change to another club's energy
     if (bars.top == StarChallenge) mPlayerListBtn->SetInteractable(bars.players);  // while its bar leaves, it doesn't turn grey
@@ -227,20 +236,18 @@ void Header::SetRecovery(const Callback<>& recovery) {
     mStaminaGauge->onClick = mStarStaminaGauge->onClick = isTutorial() ? Callback<>() : recovery;
 }
 
-// Opens and locks the tabs. Where a screen shows none, the footer is lower.
 void Header::UpdateTabs() {
-    Node& bar = *footer();
-    bool isSeen = fadeOf(bar).currentValue() > 0;
+    bool isFooterSeen = fadeOf(*footer()).currentValue() > 0;
 
     for (auto& tab : kTabs) {
         BtmTab& button = *mTabBtns[tab.tab];
         bool isInCareer = tab.tab != Scout || GameMode::isMainCareer();  // the second career has its scouts under HumanAffair
         bool isShown = mBars.footer && isInCareer;
-        if (isShown || isSeen) DaskExtensions::FadeInOrOut(button.node(), isShown);
-        else button.SetActive(false);  // or it would shine through while its bar comes in
+        if (isShown || isFooterSeen) DaskExtensions::FadeInOrOut(button.node(), isShown);
+        else button.SetActive(false);  // or it would shine through while the footer comes in
         if (!isShown) continue;
 
-        engine::Layout::release(button.node());  // back to its place: when it last left, it may have sunk with the bar
+        engine::Layout::release(button.node());  // back to its place, from which UpdateFooterHeight() may have moved it
         String lock = Context::GetLockMes(tab.lock);
         if (lock.empty()) button.Open(button.onClick);  // takes a lock away; what a tap does stays
         else button.Lock(lock);
@@ -249,24 +256,30 @@ void Header::UpdateTabs() {
     MarkTab(mCurrFacilities);
     UpdateAllFooterBadges();
     mSpaceObj->SetActive(!mBars.footer);
+    UpdateFooterHeight();
+}
 
+// On a screen without facilities, the footer is lower.
+void Header::UpdateFooterHeight() {
+    Node& bar = *footer();
     float height = mBars.footer ? kFooter : kFooter - kLowered;
-    float sunk = bar.rect().height - height;
-    if (sunk == 0) return;
+    float drop = bar.rect().height - height;  // how far its upper edge sinks; below 0 when it rises
+    if (drop == 0) return;
 
-    // The page above it has its new room at once. Only the bar moves, so that the page isn't laid out in every frame.
+    // The page above gets its new room at once: if it grew with the footer's movement, it would be laid out in every frame.
     bar.SetSizeDelta({0, height});
     bar.GetComponent<ScreenBar>()->Adjust();
+
     bool isInPlace = bar.anchoredPosition() == Vec2();
     if (!isInPlace) return;  // it is already moving there
-    slideOf(bar).FromTo({0, sunk, 0}, {});
 
-    // The slide begins with the whole bar moved up by `sunk`. Facilities that are leaving are moved down by as much, so that they
-    // begin to sink from where they were.
+    // The footer begins so much too high that its upper edge is still where it was. Facilities that leave lie as much lower in it, and
+    // so begin where they were, too.
+    slideOf(bar).FromTo({0, drop, 0}, {});
     if (mBars.footer) return;
     for (auto& tab : kTabs) {
         Node& leaving = mTabBtns[tab.tab]->node();
-        leaving.SetAnchoredPosition(leaving.anchoredPosition() - Vec2{0, sunk});
+        leaving.SetAnchoredPosition(leaving.anchoredPosition() - Vec2{0, drop});
     }
 }
 
@@ -299,13 +312,13 @@ void Header::UpdateBackButton() {
 
 // Keeps the footer calm while the back button comes or goes.
 void Header::FitBackButton() {
-    constexpr float kLikeATab = 1.f / (1 + std::size(kTabs));  // the share of the footer that each tab has beside it
-    constexpr float kNothing = 1e-6f;                          // 0 would stand for the room that the button wants
+    constexpr float kFull = 1.f / (1 + std::size(kTabs));  // its share of the footer: it gets as wide as each of the tabs
+    constexpr float kNothing = 1e-6f;                      // 0 would stand for the room that the button wants
 
     // The more of the button is seen, the more room it has, so that the facilities glide aside for it, and back.
     Node& button = mBkBtn->node();
     auto* room = button.GetComponent<LayoutElement>();
-    float share = std::max(fadeOf(button).currentValue() * kLikeATab, kNothing);
+    float share = std::max(fadeOf(button).currentValue() * kFull, kNothing);
     if (share != room->span()) room->SetSpan(share);
 
     // While the footer slides to a new height, it stands too high or too low, and is painted down to the edge of the screen. The

@@ -55,15 +55,19 @@ public:
         bool canTopUp = true;   // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
-    // How bars leave that a screen doesn't want. With the last two, the page keeps its place, since it is still seen: below a
-    // window, or until it leaves itself.
-    enum class Exit { Slide, AtOnce, FadeBelowWindow, SlideBeforePage };
+    // How bars leave that a screen doesn't want.
+    enum class Exit {
+        Slide,            // beyond the edge of the screen; the page grows into their place
+        AtOnce,           // the same without a movement
+        FadeBelowWindow,  // a window has opened over the page, which is still seen and doesn't move
+        SlideBeforePage,  // the page leaves as well, and doesn't move until then
+    };
 
     static Header& instance();
     static void DisposeInstanceIfExist();  // the next header is made in the language that is chosen by then
     // Called by a view that comes in, or comes back.
     void Register(const Bars& bars, Exit exit = Exit::Slide);
-    void UnregisterViewAndRemoveBkBtnCb();
+    void UnregisterViewAndRemoveBkBtnCb();  // for a view that leaves: the back button doesn't lead to it any more
     void Hide(Exit exit = Exit::Slide);
     void MarkTab(Facilities tab);             // until the next screen registers
     void SetInteractable(bool interactable);  // whether anything in it can be tapped; it looks the same
@@ -75,7 +79,7 @@ public:
         const Ref<Palvo::HttpRequest::Common::SSvSaleCpShop>& sale);
     // What the plus beside the energy leads to. It holds on later screens too, so bind it to no scene.
     void SetRecovery(const Callback<>& recovery);
-    // Counts coins, CP and points from what was shown to what the change makes of them.
+    // Calls `change`, which gives or takes coins, CP or points, and then lets the bar count from the old amounts to the new ones.
     void Count(const Callback<>& change, const Callback<>& done);
 
     void OnCreate() override;
@@ -91,6 +95,7 @@ private:
     static bool isCpSold();
     Node* footer() const;
     void UpdateTabs();
+    void UpdateFooterHeight();
     void UpdateBackButton();
     void FitBackButton();
     void UpdateAllFooterBadges();

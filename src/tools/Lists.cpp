@@ -28,6 +28,7 @@ struct Shelf : Component {
         mCells.Show(mItems, bind(this, &Shelf::Fill));
     }
 
+    // A row can keep the index of its item: once an item is removed, the list fills all rows again.
     void Fill(Cell& cell, Item& item, int index) {
         cell.mTtlTxt->SetText(item.title);
         cell.mRemoveTgl->SetIsOnWithoutNotify(false);
@@ -41,6 +42,10 @@ struct Shelf : Component {
 };
 
 struct ListsView : Component {
+    // The kinds of lists, in the order of the drop-down. Each of the first eight is a sum of these traits.
+    enum { Snaps = 1, Loops = 2, Sideways = 4 };
+    enum { Vertical = 0, Centre = 8, TwoDimensional };
+
     ELEMENT(Label, mTitleTxt, text("lists_title"));
     ELEMENT(DropDown, mKindDropDown, top, span(.6f));
     ELEMENT(InputField, mIndexInput, say("0"), top, span(.2f));
@@ -76,7 +81,7 @@ struct ListsView : Component {
         mPrependBtn->onClick = bind(this, [this] { Insert("prepend", 0); });
         mAppendBtn->onClick = bind(this, [this] { Insert("append", mItems.size()); });
 
-        mSnapToBtn->onClick = bind(this, [this] { current().LerpToIndex(index()); });
+        mSnapToBtn->onClick = bind(this, [this] { current().LerpToIndex(focus()); });
         mJumpBkBtn->onClick = bind(this, [this] { current().JumpBackward(); });
         mJumpFwdBtn->onClick = bind(this, [this] { current().JumpForward(); });
         mScrollBkBtn->onClick = bind(this, [this] { current().LerpBackward(); });
@@ -86,9 +91,8 @@ struct ListsView : Component {
         mBatchRemoveBtn->onClick = bind(this, &ListsView::RemoveMarked);
         mBatchRemoveBtn->SetInteractable(false);
 
-        constexpr int kVertical = 0;
-        Choose(kVertical);
-        mInitUpdateTgl->SetIsOn(true);
+        Choose(Vertical);
+        mInitUpdateTgl->SetIsOn(true);  // also calls NameButtons()
         mInitDobjLenTxt->SetText("10000");
         GenList();
     }
@@ -118,9 +122,6 @@ struct ListsView : Component {
     }
 
     void Choose(int kind) {
-        // Each of the first eight kinds is a sum of these traits.
-        enum { Snaps = 1, Loops = 2, Sideways = 4 };
-        enum { Centre = 8, TwoDimensional };
         int traits = kind < Centre ? kind : 0;
         mSideways = traits & Sideways;
         mShelves->SetActive(kind == TwoDimensional);
@@ -139,10 +140,10 @@ struct ListsView : Component {
 
     // Shelves are always filled anew.
     void Update(bool anew) {
-        if (mShelves->node().active()) return mShelves.Show(mItems, bind(this, &ListsView::FillShelf), index());
-        if (anew) return (mSideways ? mStrip : mList).Show(mItems, bind(this, &ListsView::Fill), index());
+        if (mShelves->node().active()) return mShelves.Show(mItems, bind(this, &ListsView::FillShelf), focus());
+        if (anew) return (mSideways ? mStrip : mList).Show(mItems, bind(this, &ListsView::Fill), focus());
         current().Refresh();
-        current().ScrollTo(index());
+        current().ScrollTo(focus());
     }
 
     void Fill(Cell& cell, Item& item, int index) {
@@ -181,7 +182,7 @@ struct ListsView : Component {
     }
 
     ListView& current() { return mShelves->node().active() ? *mShelves : mSideways ? *mStrip : *mList; }
-    int index() { return int(Format::toWhole(mIndexInput->text()).value_or(0)); }
+    int focus() { return int(Format::toWhole(mIndexInput->text()).value_or(0)); }  // the item that the list shall show first
 
     static constexpr int kMostItems = 1000000;
     Array<Item> mItems = Array<Item>(0);

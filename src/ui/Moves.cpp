@@ -41,6 +41,11 @@ void AlphaOut(Node& node, float delay) {
     fade(node, alphaOf(node), kClear, delay, bind(&node, [&node] { node.SetActive(false); }));
 }
 
+bool IsFading(Node& node) {
+    TweenAlpha* tween = TweenAlpha::Get(node, "AlphaIn");
+    return tween && tween->enabled();
+}
+
 void SetShown(Node& node, bool isShown) {
     if (TweenAlpha* tween = TweenAlpha::Get(node, "AlphaIn")) {
         tween->SetEndCb({});

@@ -9,6 +9,7 @@ namespace DaskExtensions {
 void AlphaIn(Node& node, float delay = 0);    // shows it and fades it in, from the alpha that it has
 void AlphaIn01(Node& node, float delay = 0);  // the same, but always from nothing
 void AlphaOut(Node& node, float delay = 0);   // fades it out, and then hides it
+bool IsFading(Node& node);                    // in or out
 void SetShown(Node& node, bool isShown);      // at once, even if it has been left half faded
 void GiveWay(Node& going, Node& coming);      // fades one out, and only then the other in
 

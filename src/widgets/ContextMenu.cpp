@@ -10,7 +10,6 @@
 #include "ui/EventListener.h"
 #include "ui/Moves.h"
 #include "ui/Sound.h"
-#include "ui/Tween.h"
 
 WIDGET(Palvo::Scenes::Shared::ContextMenu)
 
@@ -22,7 +21,8 @@ static constexpr float kEdge = 10;  // the least distance from the menu to its t
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 
-    bool isCard = node().GetComponent<Image>();  // made by the view, unless that has a Dress() of its own
+    // Where the engine lays out the view, it has made the menu a card. A view with a Dress() of its own has left the menu bare.
+    bool isCard = node().GetComponent<Image>();
     if (!isCard) engine::kit::card(node()).GetComponent<LayoutGroup>()->SetPadding({.x = 12, .y = 12});
 
     mDeaf = &engine::kit::stretched(node(), "Deaf");
@@ -56,8 +56,6 @@ void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback
 
 // While the menu fades out, taps reach what lies below it.
 bool ContextMenu::CanBeTouched(Vec2) const { return IsOpened(); }
-
-bool ContextMenu::isFadingIn() const { return TweenAlpha::Get(node(), "AlphaIn")->enabled(); }
 
 // What neither header nor footer covers.
 static Rect freeOf(const Node& view) {
@@ -120,7 +118,8 @@ static bool isTappable(Vec2 point) {
     return !below.empty() && (below[0]->GetComponent<Button>() || below[0]->GetComponent<EventListener>());
 }
 
-// A finger that has come down beside the menu is heard once it lifts, unless it has dragged meanwhile.
+// A finger that comes down beside the menu closes it at once. The sound of that follows when the finger lifts, unless it has dragged
+// meanwhile.
 static Routine soundTap(Touch pressed) {
     for (;;) {
         co_await nextFrame();
@@ -136,7 +135,7 @@ static Routine soundTap(Touch pressed) {
 void ContextMenu::OnFrame() {
     if (IsOpened() && (!mTarget || mTarget->position() != mFrom)) Hide();
     if (!IsOpened()) return;
-    mDeaf->SetActive(isFadingIn());
+    mDeaf->SetActive(DaskExtensions::IsFading(node()));
     for (auto& touch : Input::touches()) {
         if (touch.phase != Touch::Began || isWithin(touch.position, node()) || isWithin(touch.position, *mTarget)) continue;
         if (!closesAt(touch.position)) continue;

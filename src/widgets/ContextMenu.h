@@ -23,7 +23,7 @@ public:
     void Hide();
     bool IsOpened() const { return mIsOpened; }
     void StayOpenAt(Node& panel) { mPanel = &panel; }                    // a finger that comes down on it doesn't close the menu
-    void StayAbove(Node& control) { mControl = &control; }               // the menu opens upwards before it covers the control
+    void StayAbove(Node& control) { mControl = &control; }               // the menu never covers this control below the target
     LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // guides point at it
 
     void OnCreate() override;
@@ -38,7 +38,6 @@ protected:
 
 private:
     void Place();
-    bool isFadingIn() const;
     bool mIsOpened = false;
     Handle<Node> mTarget, mPanel, mControl;
     Handle<Node> mDeaf;  // takes the taps on the buttons while they fade in

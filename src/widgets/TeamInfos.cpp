@@ -36,7 +36,7 @@ void FormationCombo::FormationComboIcon::UpdateContents(const Combo& combo, int 
     mOnClick = unbound([combo, headcoachId] { Open::Detail(combo, headcoachId); });
 }
 
-void FormationCombo::FormationComboIcon::UpdateInForce(const Combo& combo) {
+void FormationCombo::FormationComboIcon::ShowInForce(const Combo& combo) {
     UpdateContents(combo);
     mOnClick = unbound([combo] { Open::DetailInForce(combo); });
 }
@@ -103,7 +103,7 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     int advantage = team->formation_advantage_type;
     auto combo = ExtGetFormationComboBase(team->formation_combo_id);
     auto formation = ExtGetFormationBase(team->formation_id, kStarters);
-    if (combo) mFormationComboIconPi->UpdateInForce(combo);
+    if (combo) mFormationComboIconPi->ShowInForce(combo);
     else mFormationComboIconPi->UpdateFormation(team->formation_id);
     mFormationComboTxt->SetText(combo ? nameWith(advantage, combo->name) : T("league_top_formation_combo_non"));
     String plan = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";  // the plan in use; 0 shows none
@@ -121,7 +121,7 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
     mDescription->SetText(team.mDescription);
     mTacticIcon->UpdateIcon(team.mTacticsId);
     mTacticText->SetText(tactics ? tactics->name : String(""));
-    mFormationPi->UpdateInForce(combo);
+    mFormationPi->ShowInForce(combo);
     mFormationText->SetActive(bool(combo));
     if (combo) mFormationText->SetText(combo->name);
     mTeamGradeScoreTtl->SetActive(team.mTeamGradeScore > 0);

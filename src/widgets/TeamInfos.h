@@ -27,7 +27,7 @@ public:
     // Without a combo, the icon is hidden. A tap opens its detail, which shows the places as this manager uses them, or
     // with 0 as they usually are.
     void UpdateContents(const Combo& combo, int headcoachId = 0);
-    void UpdateInForce(const Combo& combo);   // for a team that meets its conditions
+    void ShowInForce(const Combo& combo);     // a combo whose conditions the team meets
     void UpdateFormation(int formationType);  // for a formation without a combo
     void Draw(engine::DrawList& list) const override;
 

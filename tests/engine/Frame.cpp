@@ -147,7 +147,7 @@ TEST(Frame, waitsFollowTheirClocks) {
 TEST(Frame, keepsItsRateOnEveryDisplay) {
     constexpr double kSeconds = 10, kWork = .008;
     for (int rate : {30, 60})
-        for (int refreshes : {60, 75, 100, 144, 100'000}) {  // a second; the last display lets nobody wait
+        for (int refreshes : {60, 75, 100, 144, 240, 100'000}) {  // a second; the last display lets nobody wait
             Clock::SetTargetFrameRate(rate);
             int frames = 0;
             for (double now = 0, due = 0; now < kSeconds; ++frames) {
@@ -158,8 +158,9 @@ TEST(Frame, keepsItsRateOnEveryDisplay) {
             EXPECT_NEAR(frames, kSeconds * rate, 1) << "on a display of " << refreshes;
         }
 
-    double afterStall = engine::nextFrameTime(1, 9);
-    EXPECT_GT(engine::nextFrameTime(afterStall, 9), 9) << "more than one frame follows at once";
+    int atOnce = 0;
+    for (double due = engine::nextFrameTime(1, 9); due <= 9; due = engine::nextFrameTime(due, 9)) ++atOnce;
+    EXPECT_LT(atOnce, 10) << "a burst of frames follows a stall";
 }
 
 TEST(Frame, handlesReadAsNoneOnceDestroyed) {

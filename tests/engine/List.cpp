@@ -556,3 +556,20 @@ TEST(List, leavesDragsAcrossToTheOneAround) {
     drag(at, at + Vec2{-60, 200}, 4);
     EXPECT_LT(moved().x, 20);
 }
+
+TEST(List, goesSidewaysTheWayInWhichPeopleScroll) {
+    auto* page = CreateFromTemplate<Shelf>("shelf", Look::Page);
+    Array<int> items(0);
+    items.resize(30);
+    page->mList.Show(items, unbound([](Row&, int&) {}));
+    settle(20);
+
+    ScrollRect& area = *page->mList->scroll();
+    Vec2 at = (area.node().world() * Vec3(area.node().rect().center())).xy();
+    for (Vec2 notches : {Vec2{1, 0}, Vec2{0, -1}}) {  // to the right; and down, since most wheels turn only one way
+        area.content()->SetAnchoredPosition({0, 0});
+        Input::scroll(at, notches);
+        settle(1);
+        EXPECT_LT(area.content()->anchoredPosition().x, 0) << "what lies on the right comes into sight";
+    }
+}

@@ -177,6 +177,28 @@ TEST(Pointer, tellsOfTapsAndDragsInOrder) {
     EXPECT_EQ(taken(), "list.may ");
 }
 
+TEST(Pointer, theWheelPressesNothingWhileItIsTurned) {
+    Node* list = tile(sheet("page"), "list", {0, 0, 500, 500});
+    list->AddComponent<Dragger>();
+    Node* row = tile(list, "row", {0, 0, 500, 100});
+    row->AddComponent<Toucher>();
+    auto drag = [](int button) {
+        touch(Touch::Began, {50, 50}, button);
+        touch(Touch::Moved, {80, 50}, button);
+        touch(Touch::Ended, {80, 50}, button);
+        return taken();
+    };
+
+    for (int button : {MiddleButton, RightButton}) {
+        touch(Touch::Began, {50, 50}, button);
+        touch(Touch::Ended, {50, 50}, button);
+        EXPECT_EQ(taken(), "list.may ");
+        EXPECT_EQ(drag(button), "list.may list.begin list.30 list.end ") << "a viewer's camera follows";
+    }
+    row->AddComponent<Dragger>();  // as a slider is pressed and dragged
+    EXPECT_EQ(drag(MiddleButton), "");
+}
+
 TEST(Pointer, anIconInACellTakesItsOwnClicks) {
     struct Icon : Component {
         void OnPointerClick(PointerEvent&) override { gLog += "icon "; }
@@ -432,6 +454,40 @@ TEST(Controls, aTextIsMendedWhereItsCaretStands) {
     field.widthLimit = 5;
     EXPECT_EQ(after({}, "FC"), "FC");
     EXPECT_EQ(after({Key::Home}, "東🔥京"), "東FC") << "a wide letter takes two places";
+}
+
+// An input method shows letters before it types them, and may still change them.
+TEST(Controls, whatIsBeingComposedStandsAtTheCaret) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    InputField& field = *form->mNameInput;
+    field.SetText("FC ");
+    field.characterLimit = 7;
+    press("mNameInput");
+    Input::key(Key::Home);
+    settle(1);
+    Rect start = field.caret();
+
+    auto after = [&](const char* composed, int caret, int chosen) {
+        Input::compose({composed, caret, chosen});
+        settle(1);
+        return field.node().GetComponentInChildren<Label>()->text();
+    };
+    EXPECT_EQ(after("とうきょう", -1, -1), "とうきょうFC ");
+    EXPECT_GT(field.caret().x, start.x + 100);
+    EXPECT_EQ(after("東京の", 0, 2), "東京のFC ");
+    EXPECT_EQ(field.caret(), start) << "candidates stand below what they would replace";
+    EXPECT_EQ(after("東京", 9, 9), "東京FC ") << "an input method is no part of the game, and may say anything";
+    EXPECT_EQ(field.text(), "FC ");
+
+    Input::type("東京");
+    EXPECT_EQ(after("ゆないてっど", -1, -1), "東京ゆないてっどFC ");
+    press("mTabs", 0);
+    EXPECT_EQ(field.text(), "東京ゆなFC ") << "what has room stays when the field is left";
+
+    press("mNameInput");
+    Input::key(Key::All);
+    EXPECT_EQ(after("あ", -1, -1), "あ");
+    EXPECT_EQ(after("", 0, 0), "");
 }
 
 TEST(Controls, aHandleStaysWhereItIsUntilItIsDragged) {

@@ -16,6 +16,14 @@ struct Listener : Object {
     using Object::endLife;
 };
 
+// Whoever gets a const array or map can't change what is in it.
+const Array<int> kArray;
+const Map<int, int> kMap;
+template <class... Given>
+constexpr bool areConst = (std::is_const_v<std::remove_reference_t<Given>> && ...);
+static_assert(areConst<decltype(kArray[0]), decltype(kArray.last()), decltype(*kArray.begin()), decltype(*kArray.data()),
+    decltype(*kArray.find(0)), decltype(*kMap.find(0)), decltype(*kMap.begin())>);
+
 }  // namespace
 
 TEST(Values, noneIsNotEmpty) {

@@ -9,12 +9,18 @@
 #include <gtest/gtest.h>
 
 #include <csignal>
+#include <cstring>
 
 namespace {
 
 struct View : Component {
     ELEMENT(Button, mOkBtn, filled);
     ELEMENT(InputField, mNameInput);
+};
+
+struct Form : Component {
+    ELEMENT(InputField, mNameInput);
+    ELEMENT(InputField, mTownInput);
 };
 
 void mouse(uint32_t type, int x, int y) {
@@ -24,6 +30,31 @@ void mouse(uint32_t type, int x, int y) {
     (type == SDL_MOUSEMOTION ? event.motion.y : event.button.y) = y;
     if (type != SDL_MOUSEMOTION) event.button.button = SDL_BUTTON_LEFT;
     SDL_PushEvent(&event);
+}
+
+// Begins and ends within one frame.
+void tap(const Component& what) {
+    int width, height;
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
+    const Node& node = what.node();
+    Vec2 place = (node.world() * Vec3(node.rect().center())).xy() * (float(height) / Canvas::screen().y);
+    for (uint32_t type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) mouse(type, int(place.x), height - int(place.y));
+    engine::Window::frame(0);
+}
+
+void compose(const char* letters) {
+    SDL_Event event{};
+    event.type = SDL_TEXTEDITING;
+    strcpy(event.edit.text, letters);
+    SDL_PushEvent(&event);
+}
+
+void loseFocus() {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    SDL_PushEvent(&event);
+    engine::Window::frame(0);
 }
 
 }  // namespace
@@ -58,6 +89,42 @@ TEST(Window, passesOnWhatPeopleDo) {
     event.type = SDL_QUIT;
     SDL_PushEvent(&event);
     EXPECT_FALSE(engine::Window::frame(0));
+}
+
+TEST(Window, pausesTheGameWhileItIsPutAway) {
+    static std::string log;
+    struct Sleeper : Component {
+        void OnPause(bool paused) override { log += paused ? "asleep " : "awake "; }
+    };
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    Node::Create("sleeper")->AddComponent<Sleeper>();
+
+    // When a maximised window comes back, some desktops have SDL tell only that it is shown, and not that it was restored.
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    engine::Window::frame(0);
+    EXPECT_TRUE(engine::Window::isMinimised());
+    SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+    engine::Window::frame(0);
+    EXPECT_EQ(log, "asleep awake ");
+}
+
+TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    engine::Window::frame(1);
+
+    tap(*form->mNameInput);
+    compose("ゆない");
+    tap(*form->mTownInput);
+    EXPECT_EQ(form->mNameInput->text(), "ゆない");
+    loseFocus();
+    EXPECT_TRUE(form->mTownInput->text().empty()) << "it came along";
+
+    compose("てっど");
+    loseFocus();
+    EXPECT_EQ(form->mTownInput->text(), "てっど");
+    tap(*form->mNameInput);
+    EXPECT_EQ(form->mTownInput->text(), "てっど") << "typed twice";
 }
 
 TEST(Window, thatNobodySeesLeavesTheGameToCtrlC) {

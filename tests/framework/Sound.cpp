@@ -253,6 +253,37 @@ TEST(Sound, musicDoesNotBreakOff) {
     EXPECT_EQ(recording.loudest(.1), 0);
 }
 
+TEST(Sound, theCrowdDoesNotBreakOff) {
+    Recording recording;
+    String a = openEffects();
+    Effects::Play(a, 3);
+    recording.next(.2);
+    Effects::RemoveCueSheet(a);
+    EXPECT_GT(recording.loudest(.2), .2f);
+    recording.next(.3);
+    EXPECT_EQ(recording.loudest(.1), 0);
+}
+
+TEST(Sound, musicComesBackWithTheDevice) {
+    Recording recording;
+    std::string place = getenv("SDL_DISKAUDIOFILE");
+    setenv("SDL_DISKAUDIOFILE", "/none/none", 1);
+    EXPECT_FALSE(Speaker::Open());
+    Music::Initialize(Node::KeptRoot());
+    play(sheet("a"));
+
+    // This device ends as soon as something is heard, like one whose sound server is started anew.
+    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+    Speaker::KeepOpen();
+    setenv("SDL_DISKAUDIOFILE", place.c_str(), 1);
+    Speaker::Pause(true);
+    for (; recording.bytes() <= 0; usleep(1'000)) Speaker::KeepOpen();
+    EXPECT_EQ(recording.loudest(.2), 0) << "the window is still away";
+    Speaker::Pause(false);
+    recording.next(.1);
+    EXPECT_GT(recording.loudest(.1), .4f);
+}
+
 TEST(Sound, musicMakesRoomForAFanfareThatIsHeard) {
     Recording recording;
     String a = sheet("a");

@@ -1,3 +1,4 @@
+#include "engine/Window.h"
 #include "match/hud/BetweenPlay.h"
 #include "match/hud/DebugPanel.h"
 #include "match/hud/Formation.h"
@@ -8,6 +9,7 @@
 #include "tests/Hand.h"
 #include "tests/matchcore/Matches.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -62,6 +64,20 @@ TEST(Panels, nextButtonPressesItselfOnce) {
     EXPECT_EQ(pressed, 0);
     passFor(5);
     EXPECT_EQ(pressed, 1);
+}
+
+TEST(Panels, theBreakWaitsWhileTheGameIsMinimised) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    Hud hud;
+    bool isOver = false;
+    hud->m_interval_ui->onResume = unbound([&isOver] { isOver = true; });
+    hud->m_interval_ui->Show(true);
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    passFor(30);
+    EXPECT_FALSE(isOver);
+    SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+    passFor(11);
+    EXPECT_TRUE(isOver);
 }
 
 TEST(Panels, transitionsWaitForEachOther) {

@@ -17,6 +17,7 @@
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/master/Master.h"
+#include "sandbox/server/rules/Decks.h"
 #include "tests/model/GameData.h"
 
 #include <gtest/gtest.h>
@@ -112,14 +113,18 @@ TEST_F(Squad, changesPlaces) {
     for (auto& card : decks->GetAllPlayerDetailWithReserve(1)) EXPECT_EQ(card->pos_idx, deck->GetPlayerPosIdx(card->uniq_id));
 }
 
-TEST_F(Squad, keepsItsCaptainWhenEverybodyIsBackAtHisPlace) {
+TEST_F(Squad, namesTheCaptainWhomTheServerWillName) {
+    auto saved = clone(career->decks[0]);
     int64_t captain = at(6)->uniq_id;
-    ASSERT_EQ(deck->ssvDeck->rolls[0], captain);
+    ASSERT_EQ(saved->rolls[0], captain);
+
     deck->ChangePlayer(at(6), at(14));
     deck->ChangePlayer(at(6), at(7));
+    sandbox::setMembers(*saved, deck->GetUidList());
+    EXPECT_EQ(deck->ssvDeck->rolls[0], saved->rolls[0]);
+
     deck->ChangePlayer(at(6), at(14));
     deck->ChangePlayer(at(7), at(14));
-    EXPECT_EQ(at(6)->uniq_id, captain);
     EXPECT_FALSE(deck->IsChanged());
     EXPECT_EQ(deck->ssvDeck->rolls[0], captain);
 }

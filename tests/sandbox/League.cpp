@@ -125,6 +125,7 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
 
     auto menu = ask(world, Follow::FollowMatchMenuRequest(code));
     EXPECT_EQ(menu->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
+    EXPECT_EQ(menu->team_info_a_list[0]->grade, friendsOf(world).users[1]->team_grade);
     EXPECT_EQ(menu->title_name_away, friendsOf(world).users[1]->award_name);
     EXPECT_FALSE(menu->title_name_home.empty());
 

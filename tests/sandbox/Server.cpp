@@ -453,4 +453,5 @@ TEST(Server, linksOpenTheGameWhereverItLies) {
     String entry = files::read(files::dataFolder() + "/../applications/palvo.desktop").value_or("");
     EXPECT_TRUE(entry.contains("\nExec=\"/opt/my \\\\$games/server\" \"/opt/100%%/play\" /opt/plain %u\n")) << std::string(entry);
     EXPECT_TRUE(entry.contains("\nMimeType=x-scheme-handler/palvoint.norrow;")) << std::string(entry);
+    EXPECT_TRUE(entry.contains("\nCategories=Game;")) << "the game isn't where people look for it in their desktop's menu";
 }

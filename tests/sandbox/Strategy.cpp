@@ -462,7 +462,10 @@ TEST_F(StrategyRules, aPolicyLeavesTheLastPlaceToTheCoachWhomAPlayerCanBecome) {
 
 TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     constexpr int kLeader = 101, kHeartOfTheAttack = 131;
-    for (auto& player : world.career().players) player->abis = Array<Ref<SSvAbility>>(0);
+    for (auto& player : world.career().players) {
+        player->abis = Array<Ref<SSvAbility>>(0);
+        player->tact_attr = TacticsDef::CENTER_ATTACK;
+    }
 
     auto gain = [&](int posIdx) {
         auto plain = side();
@@ -484,6 +487,10 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     ask(world, TeamKeyManSetRequest({.deck_idx = 1, .type = 1, .pos_idx = 11}));
     EXPECT_GT(gain(10), led);
     EXPECT_EQ(gain(2), led) << "only forwards";
+    world.player(uidAt(10))->tact_attr = TacticsDef::COUNTER;
+    EXPECT_EQ(gain(10), led) << "the line-up counts only those of the same tactics";
+    ask(world, TeamTacticsSetRequest(1, TacticsDef::COUNTER));
+    EXPECT_EQ(gain(11), led) << "and the team must play them, too";
 
     constexpr int kImposing = 182;
     teach(11, kImposing);

@@ -347,7 +347,7 @@ static void packBall(Packer& to) {
     for (uint32_t color : {0xF6F6F3, 0x23262D}) {
         auto material = New<Material>();
         material->name = "mat_ball";
-        material->shader = "Palvo/Cloth";
+        material->shader = "Palvo/RGB_Mask";  // whose shade is pale: this white would be lilac in that of cloth
         material->SetColor("_BaseColor", Color::hex(color));
         model->materials.push_back(material);
     }

@@ -72,6 +72,8 @@ template <class Request, class Reply>
 static void showTournamentTop(World& world, const Request& request, Section section, Reply& reply) {
     Championship cup = showTop(world, request.event_id, section, reply);
     if (reply.home_flg) return;
+
+    // What the page of the tournament shows. Its `cs_info` and `home_flg` replace those of showTop().
     answerAs<PvPCSFinalTournamentRequest>(world, request, reply);
     reply.is_tournament_team = bool(reply.join_team_list.find([](auto& team) { return team->is_own; }));
 }
@@ -86,10 +88,12 @@ static void answer(World& world, const PvPCSFinalTopRequest& request, PvPCSFinal
 
 // ---- Qualifying matches
 
-static int categoryOf(Section section) { return section == QualifyPre ? kQualifyPreCategory : kQualifyLastCategory; }
+// A match is filed under this category, by which the page of its result finds it.
+static int matchCategoryOf(Section section) { return section == QualifyPre ? kQualifyPreCategory : kQualifyLastCategory; }
 static int opponentOf(World& world) { return world.ofAccount<SavedChampionship>().opponent; }  // the last that nextMatch() chose
 
-// Also chooses the opponent, only by the matches before this one: so the menu and then the match itself choose the same.
+// Also chooses the opponent. The menu asks for the match first, and then the match itself does. Both get the same opponent, since he
+// follows from the matches that have been played.
 static Fixture nextMatch(Championship& cup, Section section) {
     if (cup.section() != section) refuse("PVPCS_QUALIFY_FIN", "この予選は終了しました。");
     if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。次の大会の初日に受け付けます。");
@@ -105,7 +109,8 @@ static Fixture nextMatch(Championship& cup, Section section) {
     Array<Ref<QualifyingMatch>> met = cup.own(QualifyPre).matches.copy();
     met.addAll(cup.own(QualifyLast).matches);
 
-    // Nobody is met twice. Each match begins the search further on, or all opponents would be from the beginning of the list.
+    // Nobody is met twice; there are more clubs than matches. Each match begins the search further on, or all opponents would be from
+    // the beginning of the list.
     int place = played * others / Championship::kMatches;
     Array<int> unmet(0);
     for (int i = 0; i < others; ++i) {
@@ -127,7 +132,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
     int opponent = *std::ranges::min_element(unmet, {}, lastMeeting);
     cup.world.ofAccount<SavedChampionship>().opponent = opponent;
 
-    return {rivalClub(cup.world, opponent), categoryOf(section), Championship::nameOf(section)};
+    return {rivalClub(cup.world, opponent), matchCategoryOf(section), Championship::nameOf(section)};
 }
 
 template <class Reply>
@@ -159,33 +164,36 @@ static void playMatch(World& world, const Request& request, Section section, Rep
     Championship cup = Championship::of(world, request.event_id);
     Fixture fixture = nextMatch(cup, section);
     cup.require(cup.division(), world.career(), *deckOf(world.career(), request.idx));
-    auto& goals = play(world, fixture, request, reply).match.goals;  // first the user's, who is always at home
+
+    Played& played = play(world, fixture, request, reply);
+    int goals = played.match.goals[0];  // the user is always at home
+    int conceded = played.match.goals[1];
 
     QualifyingRow& own = cup.own(section);
-    count(own, goals[0], goals[1]);
+    count(own, goals, conceded);
     own.played_at = world.now();
 
     auto match = New<QualifyingMatch>();
     match->club = opponentOf(world);
-    match->goals = goals[0];
-    match->conceded = goals[1];
+    match->goals = goals;
+    match->conceded = conceded;
     own.matches.add(match);
 
     world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, kNoId, kFightMoney));
     world.give(prizesOfMatch());
-    if (goals[0] > goals[1]) world.give(prizesOfWin(cup.division()));
+    if (goals > conceded) world.give(prizesOfWin(cup.division()));
 }
 
 template <class Reply>
 static void showResult(World& world, int eventId, Section section, Reply& reply) {
     Championship cup = Championship::of(world, eventId);
-    reportMatch(world, categoryOf(section), reply);
+    reportMatch(world, matchCategoryOf(section), reply);
     copySameFields(*cup.info(), reply);
     showRecord(cup.own(section), reply);
     reply.prize_coin = kFightMoney;
     reply.prize_list = prizesOfMatch();
     if (reply.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) reply.win_prize_list = prizesOfWin(cup.division());
-    reply.opponent_follow_info = keepProfile(world, opponentOf(world));
+    reply.opponent_follow_info = profileToFollow(world, opponentOf(world));
 }
 
 static void answer(World& world, const PvPCSQualifyPreMatchMenuRequest& request, PvPCSQualifyPreMatchMenuResponse& reply) {
@@ -273,19 +281,21 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
     reply.playoff_border = cup.playoffPlaces();
     showPrizes(cup, QualifyLast, reply);
 
-    auto bands = New<SSvPvPCSQualifyLastPrizeRankInfo>();
-    reply.info_prize_rank = bands;
-    for (auto& one : prizesByRank(cup, QualifyLast, cup.division())) {
-        auto band = New<SSvPvPCSQualifyLastPrizeRank>();
-        band->rank_info = one.name;
-        band->prize_list = one.prizes;
-        bands->all_rank_prize_list.add(band);
+    auto bands = prizesByRank(cup, QualifyLast, cup.division());  // the best comes first
+    auto shown = New<SSvPvPCSQualifyLastPrizeRankInfo>();
+    reply.info_prize_rank = shown;
+    shown->all_rank_prize_list = bands.map([](auto& band) {
+        auto prizes = New<SSvPvPCSQualifyLastPrizeRank>();
+        prizes->rank_info = band.name;
+        prizes->prize_list = band.prizes;
+        return prizes;
+    });
 
-        // The best band comes first. So the last one above the user's own is the next that he can reach.
-        if (!ranking->own_rank_info || bands->own_cur_rank_prize) continue;
-        if (one.lastRank < ownRank) bands->own_next_rank_prize = band;
-        else bands->own_cur_rank_prize = band;
-    }
+    // The user's own band, and the one above it, which he can reach next.
+    if (!ranking->own_rank_info) return;
+    int own = bands.where([ownRank](auto& band) { return band.lastRank < ownRank; }).size();
+    shown->own_cur_rank_prize = shown->all_rank_prize_list.get(own);
+    shown->own_next_rank_prize = shown->all_rank_prize_list.get(own - 1);
 }
 
 // ---- The deck for the play-off and the final
@@ -312,7 +322,7 @@ static void registerSquad(World& world, const Career& squad, const SSvTeamDeckDa
 static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSFinalTeamTopResponse& reply) {
     Championship cup(world, Championship::kWeekly);
     answerForSquad(world, request, reply);
-    // The deck can be changed until the play-off begins, and then again until the final does.
+    // registerSquad() accepts changes until the play-off begins, and then between its end and the first round of the final.
     bool isBeforePlayoff = cup.elapsed < Championship::kPlayoffBegins;
     reply.edit_fin_tm = cup.timeOf(isBeforePlayoff ? Championship::kPlayoffBegins : Championship::kFinalRoundsBegin);
     reply.division_info = cup.describe(cup.division());
@@ -333,6 +343,7 @@ static void answer(
     reply.deck = withCoachedCards(*club, *club->decks[0], world.master());
 }
 
+// All other calls of the final's deck, such as PvPCSFinalTeamFormationSet, are answered as the club's own are.
 SQUAD(.prefix = "PvPCSFinal", .of = finalSquad, .check = registerSquad)
 ANSWERS(PvPChampionshipCalls)
 

@@ -33,7 +33,7 @@ static void showDay(World& world, Reply& reply) {
 
 static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopResponse& reply) {
     SavedCupEvent& cup = cupEventOf(world);
-    cup.has_ended = 0;  // on this page, the user enters the new term
+    cup.has_ended = 0;  // that was the term in which the user has played; on this page, he enters the new one
     showDay(world, reply);
     reply.end_tm = double(eventTermOf(world).end);
     reply.banner = kCupEvent.shownBanner();
@@ -154,7 +154,8 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
 
     reply.goal_1st_leg = cup.first_leg;
     reply.title_name_home = world.master().title(world->title_id).name;
-    reply.title_name_away = profileOf(world, cup.offered[cup.chosen - 1])->award_name;
+    int opponent = cup.offered[cup.chosen - 1];  // while none is chosen, cupFixture() has refused
+    reply.title_name_away = profileOf(world, opponent)->award_name;
     if (!fixture.isOwnHome) std::swap(reply.title_name_home, reply.title_name_away);
 
     for (auto& deck : world.career().decks) {
@@ -165,7 +166,7 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
 
     constexpr int kCategory = GameDef::MATCH_CATEGORY_PVP_CUP;
     reply.auto_info = autoPlayInfo<SSvEventPvpCupAutoInfo>(world, kCategory, "TPがなくなるまで自動で対戦します。");
-    reply.auto_info->is_release_dialog = takeAutoNews(world, kCategory);
+    reply.auto_info->is_release_dialog = tellAutoPlayOnce(world, kCategory);
 }
 
 static void answer(World& world, const EventPvpCupMatchExecRequest& request, EventPvpCupMatchExecResponse& reply) {
@@ -188,7 +189,7 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
 
 static void answer(World& world, const EventPvpCupMatchResultRequest&, EventPvpCupMatchResultResponse& reply) {
     reportMatch(world, GameDef::MATCH_CATEGORY_PVP_CUP, reply);
-    copySameFields(*cupEventOf(world).gain, reply);
+    copySameFields(*cupEventOf(world).gain, reply);  // the points and prizes that the match has brought
     showDay(world, reply);
     reply.event_pvp_cup_resource = resourceOf(world);
 }

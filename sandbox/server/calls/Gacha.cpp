@@ -61,7 +61,7 @@ static void answer(World& world, const GachaExecRequest& request, GachaExecRespo
         reply.result->is_open_review = !std::exchange(drawsOf(world).has_been_asked, 1);
     }
 
-    answerAs<GachaRequest>(world, request, reply);
+    answerAs<GachaRequest>(world, request, reply);  // the money, offers and badges that are left
 }
 
 // ---- The box
@@ -103,7 +103,7 @@ static void answer(World& world, const TutorialV3GachaExecRequest&, TutorialV3Ga
     reply.result = draw.result;
     reply.resource = world.resource();
     reply.item_list = world.career().items;
-    // Made before the tutorial counts this draw: later, the stories introduce the player to a user who comes back to it.
+    // Made before the tutorial counts this draw. Who comes back after it is told another story, which introduces the player again.
     reply.tutorial_skit_list = tutorialSkits(world);
     world->tutorial_seq = kAfterFirstDraw;
 }

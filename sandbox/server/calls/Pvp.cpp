@@ -57,7 +57,7 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
     for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
     constexpr const char* kNoExplanation = "";
     reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(world, kArenaCategory, kNoExplanation);
-    reply.auto_info->is_release_dialog = takeAutoNews(world, kArenaCategory);
+    reply.auto_info->is_release_dialog = tellAutoPlayOnce(world, kArenaCategory);
 }
 
 static void answer(World& world, const PvPArenaRecoverEnRequest&, PvPArenaRecoverEnResponse& reply) {
@@ -221,7 +221,7 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
     bool isEvent = info->event_id != 0;
     reply.arena_trophy = isEvent;  // another icon beside the points
     reply.arena_status = isEvent ? 0 : info->arena_status;
-    reply.opponent_follow_info = keepProfile(world, gain.opponent);
+    reply.opponent_follow_info = profileToFollow(world, gain.opponent);
 }
 
 // The user comes here from the result of a match, too. So the last opponent is shown until the next one is drawn.

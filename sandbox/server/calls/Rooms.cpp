@@ -291,7 +291,7 @@ static void answer(
 
     // Those who were in the room with the user, whom he can follow from here.
     for (int i = 0; i < room->join_num; ++i)
-        if (room->clubs[i] != kOwnClub) reply.user_list.add(keepProfile(world, room->clubs[i]));
+        if (room->clubs[i] != kOwnClub) reply.user_list.add(profileToFollow(world, room->clubs[i]));
     if (!room->played_at) return;
     Knockout knockout = knockoutOf(*room);
     reply.join_team_list = knockout.teams(world);
@@ -313,7 +313,7 @@ static void answer(
     auto club = knockoutOf(*room).careerOf(world, clubId);
     showSquad(world.master(), *club, kFirstDeck, reply);
     reply.is_own = clubId == kOwnClub;
-    if (!reply.is_own) reply.follow_user = keepProfile(world, clubId);
+    if (!reply.is_own) reply.follow_user = profileToFollow(world, clubId);
 }
 
 static void answer(

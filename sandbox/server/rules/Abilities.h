@@ -15,7 +15,8 @@ namespace sandbox {
 
 class Master;
 
-// An ability for those around a player never counts if it is for other tactics than his own, which never change.
+// An ability for those around a player never counts if it is for other tactics than his own, which never change. One for an area
+// never counts in goal.
 bool canEverCount(
     const Palvo::HttpRequest::Common::SSvPlayerAbilityBase& ability, const Palvo::HttpRequest::SSvPlayerDetail& player);
 // What his abilities add to his score. The client works it out too, when the user moves him, and must come to the same.

@@ -40,7 +40,7 @@ int ownMatchesLeft(World& world, int category) {
     return std::max(needed(category) - playedIn(world, category), 0);
 }
 
-bool takeAutoNews(World& world, int category) {
+bool tellAutoPlayOnce(World& world, int category) {
     bool isNews = isInFirstSeason(world) && playedIn(world, category) == needed(category);
     if (isNews) ++playedIn(world, category);  // one more than needed: it has been told
     return isNews;

@@ -9,8 +9,8 @@ class World;
 
 // How many matches the user must play himself before these can go on by themselves.
 int ownMatchesLeft(World& world, int category);
-void countOwnMatch(World& world, int category);  // for each card of the star challenge; matches count by themselves
-bool takeAutoNews(World& world, int category);   // true once, when these matches can go on by themselves
+void countOwnMatch(World& world, int category);     // for each card of the star challenge; matches count by themselves
+bool tellAutoPlayOnce(World& world, int category);  // true only the first time that these matches can go on by themselves
 
 template <class Info>
 Ref<Info> autoPlayInfo(World& world, int category, const char* info) {

@@ -21,6 +21,7 @@ using namespace Palvo::HttpRequest;
 constexpr int kFirstEventId = 2'000'000, kIdsOfAWeek = 10, kExtendedId = 5;
 constexpr int kPreClubs = 10;        // in a table of the first qualifying section
 constexpr int kLastClubs = kRivals;  // in a table of the last one
+static_assert(kPreClubs > Championship::kMatches && kLastClubs > 2 * Championship::kMatches, "nobody is met twice");
 constexpr int kPlayoffRoundTime = 3 * kHour;
 constexpr int kRare = 4;  // stars that make a player count as a rare one
 // A new account finds the extended one in its final, so that there is something to watch from the first day.

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Decks.h"
 
+#include "evaluation/Tasks.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Records.h"
@@ -142,31 +143,16 @@ static void mendPlan(SSvGamePlan& plan, const Array<int64_t>& members) {
     if (!changesPlayers && !plan.form_id && !plan.pos_type) plan.f_act = 0;
 }
 
-// Whoever takes a starter's place takes his roles as well, but nobody becomes both key men.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
-    auto heirOf = [&](int64_t uid) {
-        if (!uid) return uid;  // nobody has the role
-        bool leaves = !members.contains(uid) || (starts(deck.player_uid_list, uid) && !starts(members, uid));
-        return leaves ? members.get(deck.player_uid_list.indexOf(uid)) : uid;
-    };
-
-    for (int64_t& role : deck.rolls) role = heirOf(role);
-    for (int64_t& keyMan : deck.key_mans) {
-        int64_t heir = heirOf(keyMan);
-        if (heir == keyMan) continue;
-
-        // The heir may be the other key man already, and stay so.
-        bool isOtherKeyMan = deck.key_mans.contains(heir) && heirOf(heir) == heir;
-        keyMan = isOtherKeyMan ? 0 : heir;
-    }
+    PassTasksOn(deck, members);
 
     // Where a plan takes the leaving player off, it takes off his heir.
     for (auto& plan : deck.gameplan_list) {
-        for (auto& substitution : plan->puids) substitution[0] = heirOf(substitution[0]);
+        for (auto& substitution : plan->puids) substitution[0] = HeirOf(substitution[0], deck, members);
         mendPlan(*plan, members);
     }
 
-    deck.player_uid_list = members;  // only now: heirOf() needs the former ones
+    deck.player_uid_list = members;  // only now: HeirOf() needs the former ones
 }
 
 // Replaces all who don't stay, and leaves the others at their places, but for substitutes who start now.

@@ -104,23 +104,25 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     return user;
 }
 
-Ref<SSvFollowUser> keepProfile(World& world, int club) {
+Ref<SSvFollowUser> profileToFollow(World& world, int club) {
     auto user = profileOf(world, club);
     auto& known = friendsOf(world).users;
-    auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; });
-    auto shown = found ? clone(*found) : user;  // a copy, as he may have had another team when they met before
-    shown->team_grade = rivalClub(world, club)->decks[0]->team_grade;
-    if (!found) known.add(user);
-    return shown;
+    if (auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; })) user = *found;
+    else known.add(user);
+    user->team_grade = rivalClub(world, club)->decks[0]->team_grade;  // he may have had another team when they met before
+    return user;
 }
 
-// The team that newRival() makes may be up to two grades below the one that it is asked for, or one above. A friend's is as good as
-// his profile says.
+// A friend's team is as good as his profile says. The one that newRival() makes may be a grade better than it is asked for, or up to
+// two below.
 Ref<Career> clubOfFriend(const Master& master, const SSvFollowUser& user) {
-    for (int grade = user.team_grade - 1;; ++grade) {
-        auto club = newRival(master, user.team_name, user.emblem_id, grade);
-        if (club->decks[0]->team_grade >= user.team_grade) return club;
+    constexpr int kMostAbove = 1, kMostBelow = 2;
+    Ref<Career> club;
+    for (int grade = user.team_grade - kMostAbove; grade <= user.team_grade + kMostBelow; ++grade) {
+        club = newRival(master, user.team_name, user.emblem_id, grade);
+        if (club->decks[0]->team_grade >= user.team_grade) break;
     }
+    return club;
 }
 
 Ref<Career> rivalClub(World& world, int club) {

@@ -34,15 +34,22 @@ struct Pair {
     int rival() const { return isOwnHome() ? away : home; }  // in a match of the own club
 };
 
-// The first club stays, all others go round; in the second half of the season home and away change places.
+// The rival with which the own club plays in this round: first the last one, and then all in their order.
+int rivalOfRound(int round, int rivals) { return (rivals - 1 + round) % rivals; }
+
+// The clubs sit round a table, and each plays against the one opposite. The own club keeps its seat, 0. With each round, all others
+// move on by one seat, so that everybody meets everybody.
 Pair pairOf(const Career& career, int round, int match) {
     int clubs = career.league.size();
-    auto at = [&](int place) { return place == 0 ? 0 : 1 + (place - 1 + round) % (clubs - 1); };
-    int a = at(match);
-    int b = at(clubs - 1 - match);
+    int rivals = clubs - 1;
+    auto clubOn = [&](int seat) { return seat == 0 ? kOwnPlace : 1 + (seat - 1 + round) % rivals; };
+    int a = clubOn(match);
+    int b = clubOn(clubs - 1 - match);
 
-    // Each pair meets again after clubs - 1 rounds. That is an odd number, so then the other club is at home.
-    return (round + match) % 2 ? Pair{b, a} : Pair{a, b};
+    // After as many rounds as there are rivals, the same two meet again. `rivals` is odd, so an odd sum is even then, and the other
+    // club is at home.
+    bool isOdd = (round + match) % 2;
+    return isOdd ? Pair{b, a} : Pair{a, b};
 }
 
 int monthOf(int week) { return (kFirstMonth - 1 + week / kWeeksInMonth) % 12 + 1; }
@@ -60,7 +67,8 @@ void count(SSvLeagueTeamRanking& club, int scored, int lost) {
 
 // A match that nobody has seen counts for the players, too. The further in front somebody plays, the more often he scores.
 void countPlayers(Career& career, int goals) {
-    matches::Dice dice(uint64_t(career.club->year * 1000 + career.week));  // not the dice of playRound(), which decide the goals
+    // Any dice will do, but not those with which playRound() decides the goals of the same week.
+    matches::Dice dice(uint64_t(career.club->year * 1000 + career.week));
     auto eleven = career.players.where([](auto& player) { return player->pos_idx >= 1 && player->pos_idx <= kStarters; })
                       .sorted([](auto& a, auto& b) { return a->pos_id < b->pos_id; });
 
@@ -93,7 +101,7 @@ void showComingWeek(Career& career) {
     club.month = monthOf(career.week);
     club.week = career.week % kWeeksInMonth + 1;
 
-    // A grown club begins with a higher level than its weeks have brought.
+    // The grown club, with which tests and developers begin, has a higher level than its weeks have brought. It keeps that.
     int weeksSoFar = (club.year - 1) * kSeasonWeeks + career.week;
     club.club_level = std::max(club.club_level, 1 + weeksSoFar / kWeeksOfALevel);
 
@@ -242,11 +250,12 @@ static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
 
     // A new club begins against the weakest, also when that is the neighbour.
     bool comeFirst = isFirstYear && *neighbours == order.last();
-    if (!comeFirst) std::swap(*neighbours, order[kDerbyMatch - 2]);  // order[0] comes in the second match, order[1] in the third
+    int round = kDerbyMatch - 1;  // matches count from 1, and rounds from 0
+    if (!comeFirst) std::swap(*neighbours, order[rivalOfRound(round, order.size())]);
 }
 
-// The order of the rivals is that of the matches, and the last one comes first. Each year brings another order. A new club begins
-// against the two weakest.
+// The order of the rivals is that in which the own club meets them, but for the last one, which comes first: see rivalOfRound(). Each
+// year brings another order. A new club begins against the two weakest.
 static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals, int year) {
     auto order = rivals.copy();
     matches::Dice(static_cast<uint64_t>(year)).shuffle(order);
@@ -254,7 +263,7 @@ static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals
     bool isFirstYear = year == 1;
     if (isFirstYear) {
         std::ranges::partial_sort(order, order.begin() + 2, {}, [](auto& rival) { return rival->grade; });
-        std::ranges::rotate(order, order.begin() + 1);  // the weakest goes to the end, and so comes first
+        std::ranges::rotate(order, order.begin() + 1);  // the weakest goes to the end, and so is met first
     }
 
     setDerby(order, isFirstYear);
@@ -280,7 +289,7 @@ void closeSeason(Career& career, const Master& master) {
     career.last_season_stats = statisticsOf(career);
     ++career.club->year;
 
-    // Whoever left before this season is forgotten now.
+    // A leaver who has played in this season has left during it. Those who left before are forgotten now.
     career.leavers = career.leavers.where([](auto& leaver) { return leaver->stats->seasons[Matches] > 0; });
     for (auto& player : everybodyOf(career)) forgetSeason(*player);
 }

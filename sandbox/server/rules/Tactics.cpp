@@ -122,10 +122,13 @@ PlacedCard placedIn(int place, const SSvTeamDeckData& deck, const Array<Ref<SSvP
     return {cards[place], cell->pos_x, cell->pos_y};
 }
 
-// Abilities that lift players by where they stand: near their owner, in his area, or in a lane, where he needn't play himself.
-bool dependsOnPlaces(int code) { return code == Effect::Lane || code == Effect::Combination || code == Effect::Area; }
+// Abilities that lift only players who have the ability's tactics. Which of them, depends on where they stand.
+bool liftsLikeMinded(int code) {
+    constexpr int kCodes[] = {Effect::Lane, Effect::AttackKey, Effect::DefenceKey, Effect::Combination, Effect::Area};
+    return std::ranges::count(kCodes, code);
+}
 
-// Such an ability lifts those starters whom the line-up lights up for it.
+// Such an ability lifts those starters for whom it counts in the line-up.
 void findLifted(
     Effect& effect, SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
     PlacedCard owner = placedIn(effect.player, deck, cards);
@@ -133,7 +136,11 @@ void findLifted(
     auto isLifted = [&](const PlacedCard& one) {
         if (effect.code == Effect::Combination) return ReachesByCombination(&ability, owner, one, deck.tactics_id);
         if (effect.code == Effect::Area) return !areas.empty() && ReachesInArea(&ability, one, areas[0]);
-        return LaneOf(one.card->form_pd) == ability.lane_type && one.card->tact_attr == deck.tactics_id;
+
+        if (one.card->tact_attr != ability.tgt_tactics) return false;
+        int position = one.card->form_pd;
+        if (effect.code == Effect::Lane) return LaneOf(position) == ability.lane_type;
+        return !ability.tgt_pos_id || positionOf(position) == ability.tgt_pos_id;
     };
 
     for (int place = 0; place < std::min(kStarters, cards.size()); ++place)
@@ -170,7 +177,7 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
             if (isForThoseAround && isInSlot && ++inSlots[code] > 1) continue;
 
             Effect effect{.code = code, .id = ability->ability_id(), .player = place};
-            if (dependsOnPlaces(code)) {
+            if (liftsLikeMinded(code)) {
                 findLifted(effect, row, deck, cards);
                 if (effect.lifted.empty()) continue;  // the match doesn't tell of it
             }
@@ -283,12 +290,10 @@ void addTactics(
 }
 
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival) {
-    constexpr int kForTeam[] = {Effect::Captain, Effect::Support, Effect::AttackKey, Effect::DefenceKey};
-
     for (Effect& effect : side.effects) {
         // The players' strength already contains what effects of other kinds do.
-        bool isForTeam = std::ranges::count(kForTeam, effect.code);
-        if (!isForTeam && !dependsOnPlaces(effect.code) && effect.code != Effect::Own) continue;
+        bool isForTeam = effect.code == Effect::Captain || effect.code == Effect::Support;
+        if (!isForTeam && !liftsLikeMinded(effect.code) && effect.code != Effect::Own) continue;
 
         auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);
         // An ability of this kind that names a position is against the rivals who play there.
@@ -297,7 +302,7 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
         matches::Side& reached = weakens ? rival : side;
         if (weakens) effect.weakened = Array<int>(kStarters);  // for each rival, a bit for the player who weakens him
         auto reaches = [&](int player) {
-            if (dependsOnPlaces(effect.code)) return effect.lifted.contains(player);
+            if (liftsLikeMinded(effect.code)) return effect.lifted.contains(player);
             if (!isForTeam && !weakens) return player == effect.player;
             int position = positionOf(reached.info->player_list[player]->edit_info->pos_detail);
             return !ability.tgt_pos_id || ability.tgt_pos_id == position;

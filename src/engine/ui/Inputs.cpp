@@ -103,7 +103,7 @@ void InputField::SetText(const String& text) {
 
 std::u32string InputField::shownText() const {
     std::u32string letters = Format::codePoints(mText);
-    letters.insert(std::min(size_t(mCaret), letters.size()), mComposed);
+    letters.insert(size_t(mCaret), mComposed);
     return password ? std::u32string(letters.size(), U'•') : letters;
 }
 
@@ -124,7 +124,7 @@ void InputField::Focus() {
 }
 
 void InputField::OnPointerClick(PointerEvent& event) {
-    if (!mComposed.empty()) return;  // the caret stays where the input method is about to type
+    if (!mComposed.empty()) return;  // somebody has typed while he held the button, and goes on where he is
     if (!usable() && opener) return opener->OnPointerClick(event);
     Focus();
     if (!mFocused || !mLabel) return;
@@ -159,7 +159,7 @@ static bool isUnseen(char32_t letter) {
 
 // A full field takes no more, and loses nothing: what is typed is measured as if it stood last, and then goes to the caret.
 void InputField::OnType(const String& text) {
-    if (!mComposed.empty()) OnCompose("");
+    if (!mComposed.empty()) OnCompose({});
     std::u32string rest = Format::codePoints(mText);
     int from = mIsAllChosen ? 0 : mCaret;
     int to = mIsAllChosen ? int(rest.size()) : mCaret;
@@ -193,9 +193,13 @@ void InputField::OnKey(Key key) {
     else if (key == Key::Right) placeCaret(std::min(mCaret + 1, count));
 }
 
-void InputField::OnCompose(const String& text) {
-    if (mIsAllChosen && !text.empty()) replace(0, int(Format::codePoints(mText).size()), U"");
-    mComposed = Format::codePoints(text);
+void InputField::OnCompose(const Composition& composition) {
+    if (mIsAllChosen && !composition.text.empty()) replace(0, int(Format::codePoints(mText).size()), U"");
+    mComposed = Format::codePoints(composition.text);
+    int count = int(mComposed.size());
+    mComposedCaret = composition.caret < 0 ? count : std::min(composition.caret, count);
+    mComposedChosen = std::clamp(composition.chosen, 0, count - mComposedCaret);
+    placeCaret(mCaret);
     show();
 }
 
@@ -249,7 +253,7 @@ Rect InputField::caret() const {
     if (!mLabel) return {};
     const Node& label = mLabel->node();
     Rect box = label.rect();
-    Rect place = caretPlaces()[size_t(mCaret)];
+    Rect place = caretPlaces()[size_t(mCaret + mComposedCaret)];
     Vec2 low = (label.world() * Vec3(box.x + place.x, box.y + place.y)).xy();
     Vec2 high = (label.world() * Vec3(box.x + place.right(), box.y + place.top())).xy();
     return {low.x, low.y, high.x - low.x, high.y - low.y};
@@ -260,17 +264,24 @@ void InputField::End(engine::DrawList& list) const {
         Rect box = mLabel->node().rect();
         Vec2 corner = mLabel->node().localPosition().xy() + Vec2{box.x, box.y};
         Vec2 textSize = mLabel->layout().size;
-        auto places = caretPlaces();
-        Rect first = places[size_t(mCaret)];
-        Rect place = places[size_t(mCaret) + mComposed.size()];
-        Rect composed = {corner.x + first.x, corner.y + first.y, place.x - first.x, 2};
-        if (!mComposed.empty()) list.fill(composed, mLabel->color());
 
+        // What is being composed is underlined, and the chosen part of it more heavily.
+        auto places = caretPlaces();
+        auto underline = [&](int from, int count, float height) {
+            Rect first = places[size_t(from)];
+            float width = places[size_t(from + count)].x - first.x;
+            list.fill({corner.x + first.x, corner.y + first.y - height, width, height}, mLabel->color());
+        };
+        int caretAt = mCaret + mComposedCaret;
+        if (!mComposed.empty()) underline(mCaret, int(mComposed.size()), 2);
+        if (mComposedChosen > 0) underline(caretAt, mComposedChosen, 5);
+
+        Rect place = places[size_t(caretAt)];
         bool isLit = std::fmod(Clock::unscaledTime() - mCaretPlaced, 1.0) < .5;
         Rect chosen = {corner.x, corner.y + (box.height - textSize.y) / 2, std::min(textSize.x, box.width), textSize.y};
         Rect caret = {corner.x + place.x, corner.y + place.y, place.width, place.height};
         if (mIsAllChosen) list.fill(chosen, palette::faded(palette::kAccent, .3f));
-        else if (isLit) list.fill(caret, mLabel->color());
+        else if (isLit && !mComposedChosen) list.fill(caret, mLabel->color());
     }
     Selectable::End(list);
 }

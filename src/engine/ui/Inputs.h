@@ -52,7 +52,7 @@ public:
     void OnPointerClick(PointerEvent& event) override;
     void OnDisable() override;
     void OnType(const String& text) override;
-    void OnCompose(const String& text) override;
+    void OnCompose(const Composition& composition) override;
     void OnKey(Key key) override;
     void OnLeave() override;
     Rect caret() const override;
@@ -73,7 +73,9 @@ private:
 
     String mText;
     String mTextBefore;        // what stood there when the typing began
-    std::u32string mComposed;  // shown at the caret, and typed when the input method or the player has done
+    std::u32string mComposed;  // what an input method is composing, shown where it will be typed
+    int mComposedCaret = 0;    // how many of its letters stand before the caret
+    int mComposedChosen = 0;   // how many behind the caret are being exchanged for others
     int mCaret = 0;            // how many letters stand before the caret
     double mCaretPlaced = 0;   // when the caret came to its place
     bool mFocused = false, mIsAllChosen = false;

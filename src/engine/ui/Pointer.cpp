@@ -20,6 +20,7 @@ struct Report {
     Touch touch;  // of a finger; or of the wheel, and then `delta` is how far it was turned
     Key key;
     String text;
+    Composition composition;
 };
 
 std::vector<Report> gReports;
@@ -29,12 +30,14 @@ bool gMultiTouch = true;
 std::vector<Key> gKeys;  // the keys of this frame, while nobody types
 Handle<Typist> gTypist;
 
-// The nearest node, from here up, with a component that takes the call.
+bool takes(const Node& node, PointerCall call) {
+    return std::ranges::any_of(node.components(), [&](auto& c) { return c->running() && c->handles(call); });
+}
+
+// The nearest node, from here up, that takes the call.
 Node* taker(Node* node, PointerCall call) {
-    for (; node; node = node->parent())
-        for (auto& c : node->components())
-            if (c->running() && c->handles(call)) return node;
-    return nullptr;
+    while (node && !takes(*node, call)) node = node->parent();
+    return node;
 }
 
 using Hook = void (Component::*)(PointerEvent&);
@@ -79,6 +82,13 @@ void press(PointerEvent& event) {
     event.pressTarget = clicked && (!pressed || clicked->isBelow(*pressed)) ? clicked : pressed;
 
     event.dragTarget = taker(event.hit.get(), Drag);
+
+    // The wheel is easily pressed while it is turned. So the mouse's other buttons press nothing, and drag only what can't be
+    // pressed: a list, or the camera of a viewer.
+    if (event.id == MiddleButton || event.id == RightButton) {
+        event.pressTarget = nullptr;
+        if (event.dragTarget && takes(*event.dragTarget, PointerDown)) event.dragTarget = nullptr;
+    }
     tell(event.pressTarget, PointerDown, event);
     tell(event.dragTarget, PotentialDrag, event);
 }
@@ -102,8 +112,7 @@ void release(PointerEvent& event, bool cancelled) {
     if (dragged) tell(event.dragTarget, EndDrag, event);
     Handle<Node> pressed = event.pressTarget;
     tell(pressed, PointerUp, event);
-    bool canClick = event.clicks && (event.id >= 0 || event.id == LeftButton);  // a finger, or the mouse's main button
-    if (!cancelled && !dragged && canClick && pressed && taker(event.hit.get(), PointerClick) == pressed.get())
+    if (!cancelled && !dragged && event.clicks && pressed && taker(event.hit.get(), PointerClick) == pressed.get())
         tell(pressed, PointerClick, event);
 }
 
@@ -188,7 +197,7 @@ void Input::scroll(Vec2 position, Vec2 notches) {
 }
 void Input::key(Key key) { gReports.push_back({Report::KeyPress, {}, key}); }
 void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}, text}); }
-void Input::compose(const String& text) { gReports.push_back({Report::Composed, {}, {}, text}); }
+void Input::compose(const Composition& composition) { gReports.push_back({Report::Composed, {}, {}, {}, composition}); }
 void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
 const std::vector<Touch>& Input::touches() { return gTouches; }
 bool Input::pressed(Key key) { return std::ranges::count(gKeys, key) > 0; }
@@ -215,7 +224,7 @@ void Input::dispatch() {
         else if (report.kind == Report::Wheel) turnWheel(report.touch);
         else if (report.kind == Report::KeyPress && !gTypist) gKeys.push_back(report.key);
         else if (report.kind == Report::KeyPress) gTypist->OnKey(report.key);
-        else if (gTypist && report.kind == Report::Composed) gTypist->OnCompose(report.text);
+        else if (gTypist && report.kind == Report::Composed) gTypist->OnCompose(report.composition);
         else if (gTypist) gTypist->OnType(report.text);
     }
 }

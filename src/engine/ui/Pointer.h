@@ -52,11 +52,18 @@ struct Touch {
 // the whole text.
 enum class Key : uint8_t { Back, Erase, Enter, Left, Right, Delete, Home, End, All };
 
+// What an input method is about to type, and may still change.
+struct Composition {
+    String text;
+    int caret;   // how many letters stand before the caret; -1 when all do
+    int chosen;  // how many behind the caret are being exchanged for others; -1 when none are
+};
+
 // Takes what people type.
 class Typist {
 public:
     virtual void OnType(const String& text) = 0;
-    virtual void OnCompose(const String&) {}  // what an input method is about to type, and may still change
+    virtual void OnCompose(const Composition&) {}
     virtual void OnKey(Key key) = 0;
     virtual void OnLeave() = 0;                // people type elsewhere from now on
     virtual Rect caret() const { return {}; }  // where the next letter will stand on the canvas
@@ -72,7 +79,7 @@ public:
     static void scroll(Vec2 position, Vec2 notches);
     static void key(Key key);
     static void type(const String& text);
-    static void compose(const String& text);
+    static void compose(const Composition& composition);
     static void SetMultiTouch(bool on);  // while it is off, only the first finger counts
 
     static const std::vector<Touch>& touches();  // the touches of this frame

@@ -9,7 +9,9 @@
 namespace RORUR::Ab {
 namespace {
 
-constexpr std::string_view kEnd = "[EOF]\n", kByteOrderMark = "\xEF\xBB\xBF";
+// A list that has come as a whole ends with exactly these bytes, even if its lines end in another way.
+constexpr std::string_view kEnd = "[EOF]\n";
+constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 constexpr std::string_view kTypes[] = {"None", "Asset", "Raw", "AssetDirectory", "RawDirectory", "Pack", "PackEnd"};
 
 // Reads a value of an enumeration by its name or number; the first name stands for -1. An empty text leaves the value as it is.

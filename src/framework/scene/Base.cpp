@@ -12,7 +12,9 @@ String Base::sceneName() const { return "Palvo.Scenes." + sceneId->name + ".Scen
 static auto hasId(uint32_t id) {
     return [id](const Progress& p) { return p.id == id; };
 }
+
 Progress* Base::entry(uint32_t id) { return progress.find(hasId(id)); }
+const Progress* Base::entry(uint32_t id) const { return progress.find(hasId(id)); }
 
 void Base::addProgress(uint32_t id) {
     if (entry(id)) return logError("progress id collision: ", id);
@@ -27,7 +29,7 @@ void Base::removeProgress(uint32_t id) {
 }
 
 bool Base::checkDoneProgress(uint32_t id) const {
-    auto* p = progress.find(hasId(id));
+    const Progress* p = entry(id);
     return !p || p->done;
 }
 
@@ -40,7 +42,7 @@ void Base::setProgress(uint32_t id, float value) {
 }
 
 float Base::getProgress(uint32_t id) const {
-    auto* p = progress.find(hasId(id));
+    const Progress* p = entry(id);
     return p ? p->value : 100;  // percent: what nobody waits for is done
 }
 

@@ -33,7 +33,7 @@ public:
 
     void addProgress(uint32_t id);
     void removeProgress(uint32_t id);
-    bool existsProgress(uint32_t id) { return entry(id); }
+    bool existsProgress(uint32_t id) const { return entry(id); }
     bool checkDoneProgress(uint32_t id) const;
     void setDoneProgress(uint32_t id, bool done);
     void setProgress(uint32_t id, float value);
@@ -76,7 +76,8 @@ protected:
 
 private:
     friend class Manager;
-    Progress* entry(uint32_t id);
+    Progress* entry(uint32_t id);  // nullptr when there is none
+    const Progress* entry(uint32_t id) const;
     void enter(State state, void (Base::*hook)());
     void prepareEnd(bool isNextAddScene);
     void destroy();

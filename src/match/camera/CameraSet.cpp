@@ -11,8 +11,8 @@ namespace {
 enum Rig : uint8_t {
     Fixed,     // neither moves nor turns
     Tripod,    // stands at its place, and turns after the ball
-    Wire,      // stands off by `place` from a point that follows the ball over the pitch
-    Rail,      // stands off by `place` from a point that follows the ball only along the pitch
+    Wire,      // goes with the ball along and across the pitch
+    Rail,      // goes with the ball only along the pitch
     Dolly,     // runs along the touch line
     GoalRail,  // slides behind a goal
     Spider,    // over the line between both goals; on the ball's -z side if `place.z` is negative, otherwise on its +z side
@@ -27,11 +27,11 @@ struct Row {
     const char* name;
     int duration;
     Rig rig;
-    Vec3 place;  // metres from the centre spot, or from what the rig follows
+    Vec3 place;  // metres from the centre spot, while the ball lies there; for trackers, from the player
     float zoom;  // how many metres it shows from bottom to top; for trackers, the field of view in degrees
 
-    // Where on the screen it keeps the ball, as a share from the lower edge: with .7 the camera looks lower. A fixed one has the
-    // centre spot there. Spiders and trackers don't go by it.
+    // How high on the screen it keeps the ball: 0 is the lower edge, and 1 the upper one. A fixed camera keeps the centre spot there.
+    // Spiders and trackers don't go by it.
     float targetHeight = .5f;
 };
 
@@ -93,7 +93,7 @@ void addRig(const Row& row, Node& rig, Node& eye) {
     if (row.rig == Wire) {
         auto* wire = rig.AddComponent<MatchSpiderSimple>();  // not the rig that is called Spider here
         wire->m_follow_factor = kRigFollow;
-        wire->m_move_area = 1;  // the rig goes the whole way to its place
+        wire->m_move_area = 1;  // no area but a factor: the rig goes the whole way to its place
         wire->m_Z_POS_MAX = kRigDepth;
         wire->m_Z_POS_MAX_rvs = 1 / kBallDepth;
         wire->m_X_POS_MAX = kRigWidth;
@@ -121,14 +121,15 @@ MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
     auto* spot = eye.AddComponent<MatchCameraSpot>();
     spot->m_is_zoom = true;
     spot->m_goal_area = true;  // zooms when the ball is in a goal, too
-    spot->m_zoom_factor = spot->m_zoom_normal = row.zoom;
 
-    // The camera goes a little nearer in a penalty area, and more at a goal.
+    // m_zoom_factor and m_follow_factor hold at the moment. They pass over to the values of each situation, and begin with the normal
+    // ones. The camera goes a little nearer in a penalty area, and more at a goal.
+    spot->m_zoom_factor = spot->m_zoom_normal = row.zoom;
     spot->m_zoom_penality = row.zoom * .92f;
     spot->m_zoom_goal = row.zoom * .75f;
     spot->m_zoom_skill = kSkillZoom;
 
-    if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;
+    if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;  // here it bounds where the camera looks, and not where it goes
     spot->m_follow_factor = spot->m_follow_normal = spot->m_follow_penality = spot->m_follow_goal = kFollow;
     spot->m_follow_skill = .25f;
     return spot;
@@ -151,18 +152,19 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     auto* spider = eye.AddComponent<MatchCameraSpider2>();
     spider->m_reverse = row.place.z < 0;
 
-    // Shares a second: of the way to its place, and of the turn to the point that it looks at.
+    // At the speed with which it sets off, the camera would get to its place 3.5 times in a second. It would turn to its look point 70
+    // times, but this point lies only a tenth of the way to the ball.
     spider->m_move_speed = 3.5f;
     spider->m_rot_speed = 70;
 
     spider->m_distance_min = std::abs(row.place.z);
     spider->m_distance_max = spider->m_distance_min + .5f;
-    spider->m_pos_z_max = 16;       // metres from the centre
-    spider->m_pos_z_max_plus = 12;  // metres beyond m_Z_POS_MAX, not beyond m_pos_z_max
+    spider->m_pos_z_max = 16;       // metres from the centre: it goes no further with the ball
+    spider->m_pos_z_max_plus = 12;  // metres that it may hang beyond m_Z_POS_MAX, which keeps its usual value
     spider->m_pos_y_min = row.place.y - 2;
     spider->m_pos_y_max = row.place.y + 2;
 
-    spider->m_zoom_factor = spider->m_zoom_normal = row.zoom;
+    spider->m_zoom_factor = spider->m_zoom_normal = row.zoom;  // what holds at the moment, and what it returns to after a skill
     spider->m_zoom_skill = kSkillZoom;
     spider->m_follow_normal = .12f;
 
@@ -216,9 +218,10 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     // The angle of view before the camera follows anything. Trackers have `zoom` in degrees; for others, `zoom` metres fill it.
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
 
-    // A fixed camera aims short of the centre spot, so that the spot is seen at targetHeight. The others aim straight at it.
-    float metresShort = row.rig == Fixed ? (row.targetHeight - .5f) * row.zoom : 0;
-    Vec3 aim = {0, 1, -metresShort};  // a metre above the grass
+    // Most aim straight at the centre spot. A fixed camera has it at targetHeight, and so aims at a point that lies nearer to itself by
+    // as much as the spot shall be above the middle of the picture.
+    float aboveMiddle = row.rig == Fixed ? row.targetHeight - .5f : 0;  // as a share of the picture, which `zoom` metres fill
+    Vec3 aim = {0, 1, -aboveMiddle * row.zoom};                         // a metre above the grass
     if (!tracks) eye.SetEulerAngles(engine::anglesOf(aim - eye.position()));
 
     auto* info = eye.AddComponent<StadiumCameraInfo>();

@@ -68,7 +68,7 @@ public:
     static constexpr int CHANGE_NORMAL = 1;  // when so many frames of a skill are left, it goes back to NORMAL
 
     float m_move_speed = .01f;  // the share of the way to its place that it goes in a second
-    float m_rot_speed = 5;      // the share of the turn towards its target that it makes in a second
+    float m_rot_speed = 5;      // the share of the turn to m_lookat_pos that it makes in a second
     // Where it hangs, in metres.
     float m_distance_min = 8, m_distance_max = 10;  // from the target along the pitch
     float m_pos_z_max = 12;                   // how far from the middle it goes with the target, towards the end that it films

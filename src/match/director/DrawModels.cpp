@@ -18,7 +18,7 @@ void MatchManager::Palvo_DrawModels() {
     if (m_startwait || m_is_finalize) return;
 
     bool isPaused = m_is_pause();
-    bool pauseChanged = m_last_is_pause != isPaused;
+    bool pauseBeginsOrEnds = m_last_is_pause != isPaused;
     m_last_is_pause = isPaused;
     updateSidesteps();
 
@@ -28,8 +28,8 @@ void MatchManager::Palvo_DrawModels() {
             bool isInPitch = GetTeamData(team)->isInPitch(ridx);
             if (model->node().active() != isInPitch) SetModelActive(model, isInPitch);
             if (isInPitch) drawPlayer(team, ridx);
-            // No motion that plays on his bones by itself may go on in a pause, or after it.
-            if (pauseChanged) model->MotionStop();
+            // A motion that plays on his bones by itself would change the pose that he has been given here.
+            if (pauseBeginsOrEnds) model->MotionStop();
         }
 
     drawBall();
@@ -54,31 +54,40 @@ void MatchManager::updateSidesteps() {
     mDrawnFrame = frame;
 }
 
-static constexpr int kNobody = -1;  // in place of a player's ridx, together with MTC_TEAM_SIDE_INVALID
+// The newest of the scenes that pass the test, or none.
+template <class Test>
+static const MatchManager::PlaysetEntry* newestScene(const MPlaysetPlayer_Core& scenes, Test test) {
+    const MatchManager::PlaysetEntry* newest = nullptr;
+    int newestPriority = -1;  // the newer a scene, the higher its priority
+    for (int handle = 0; handle < int(scenes.entries().size()); ++handle) {
+        const MatchManager::PlaysetEntry& entry = scenes.entries()[size_t(handle)];
+        if (scenes.priorityOf(handle) < newestPriority || !test(entry)) continue;
+        newest = &entry;
+        newestPriority = scenes.priorityOf(handle);
+    }
+    return newest;
+}
 
-// The newest scene in which this player has a part now, and his role in it. For nobody, the newest scene with the ball.
+constexpr int kBall = int(PLAYSET_ACTORTYPE_ID::BAL);
+constexpr int kNoRole = -1;
+
+// The role that this player has in the scene now.
+static int roleIn(const MatchManager::PlaysetEntry& entry, const MTC_MatchPlayerIndex& player) {
+    for (int role = 0; role < kActorTypes; ++role)
+        if (role != kBall && entry.actorAssign[role] == player && isPlaying(entry, role)) return role;
+    return kNoRole;
+}
+
 const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int ridx, int& role) {
     // Scenes know a player by the side on which his team plays now.
-    MTC_MatchPlayerIndex who = {getWorkMatch().getCurrentPositionSide(team), ridx};
-    const MPlaysetPlayer_Core& scenes = getPlaysetPlayer();
-    bool asksForBall = !who.isValid();
-    const PlaysetEntry* newest = nullptr;
-    int newestPriority = -1;  // the newer a scene, the higher its priority
+    MTC_MatchPlayerIndex player = {getWorkMatch().getCurrentPositionSide(team), ridx};
+    auto* scene = newestScene(getPlaysetPlayer(), [&](auto& entry) { return roleIn(entry, player) != kNoRole; });
+    if (scene) role = roleIn(*scene, player);
+    return scene;
+}
 
-    for (int handle = 0; handle < int(scenes.entries().size()); ++handle) {
-        const PlaysetEntry& entry = scenes.entries()[size_t(handle)];
-        if (!entry.playing || scenes.priorityOf(handle) < newestPriority) continue;
-        for (int part = 0; part < kActorTypes; ++part) {
-            bool isBall = part == int(PLAYSET_ACTORTYPE_ID::BAL);
-            bool isMeant = isBall ? asksForBall : !asksForBall && entry.actorAssign[part] == who;
-            if (!isMeant || !isPlaying(entry, part)) continue;
-            newest = &entry;
-            role = part;
-            newestPriority = scenes.priorityOf(handle);
-        }
-    }
-
-    return newest;
+const MatchManager::PlaysetEntry* MatchManager::sceneOfBall() {
+    return newestScene(getPlaysetPlayer(), [](auto& entry) { return isPlaying(entry, kBall); });
 }
 
 void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {
@@ -104,8 +113,7 @@ void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {
 
 void MatchManager::drawBall() {
     MatchBall& ball = *GetMatchBall();
-    int role = 0;
-    if (const PlaysetEntry* entry = sceneOf(MTC_TEAM_SIDE_INVALID, kNobody, role)) {
+    if (const PlaysetEntry* entry = sceneOfBall()) {
         PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(entry->playsetID, entry->resultID);
         if (scene.file == PLAYSET_SCENE_FILE_ID_NUM) return;
         ScenePlace place = entry->getCurrentPlace();
@@ -142,7 +150,7 @@ void MatchManager::drawDebugMarkers() {
         }
 
     auto& ring = *GetMatchBall()->m_model_parent->GetOrAddComponent<MatchBallDbgDraw>();
-    ring.SetDbgMarkColor(sceneOf(MTC_TEAM_SIDE_INVALID, kNobody, role));
+    ring.SetDbgMarkColor(sceneOfBall());
 }
 
 void MatchManager::Disable3DDraw() {

@@ -1,6 +1,7 @@
 // What MatchManagerBase shows on the HUD: the large words, the shoot-out, and the end.
 #include "api/Replay.h"
 #include "engine/Log.h"
+#include "engine/Window.h"
 #include "match/director/MatchManagerBase.h"
 #include "match/hud/BetweenPlay.h"
 #include "match/hud/BroadcastPanel.h"
@@ -24,6 +25,8 @@ constexpr float kApplauseDelay = .5f, kMissedKickShown = 1;  // seconds
 void MatchManagerBase::SetMatchUIMode(MATCH_UI_MODE mode) { m_ui_ctrl->SetMatchUIMode(mode); }
 
 void MatchManagerBase::Palvo_DrawUpdate() {
+    bool countsFrames = !m_is_pause() || m_is_pause_slow_effect;  // other pauses go by time, or wait for the user
+    if (countsFrames) engine::Window::KeepPace();
     m_ui_ctrl->m_main_ui->m_broadcast_panel->ChangeBroadDraw(*this);
     if (is_waiting_playset) return;  // the clock stands still until the words about a half's kick-off have gone
     m_ui_ctrl->DrawUpdate();

@@ -95,7 +95,9 @@ private:
 
     // ---- DrawModels.cpp: where players, referee and ball are
     void Palvo_DrawModels();
-    const PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);  // also sets `role`, unless it returns nullptr
+    // The newest scene in which this player has a part now. Sets `role` to his part, unless there is no such scene.
+    const PlaysetEntry* sceneOf(MTC_TEAM_SIDE team, int ridx, int& role);
+    const PlaysetEntry* sceneOfBall();  // the newest scene that moves the ball now
     void updateSidesteps();
     void drawPlayer(MTC_TEAM_SIDE team, int ridx);
     void drawBall();

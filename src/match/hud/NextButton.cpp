@@ -1,5 +1,6 @@
 #include "match/hud/NextButton.h"
 
+#include "engine/Window.h"
 #include "engine/ui/Kit.h"
 
 WIDGET(MatchUINextButton)
@@ -19,7 +20,15 @@ void MatchUINextButton::Show(Words words, const Callback<>& onPress, float secon
     m_timer->TimeTextReplace =
         words == Continue ? T("match_common_ui_interval_panel_txt_auto_skip") : m_timer->DefaultText + " ([time])";
     m_timer->ResetTimeCounter();
-    if (seconds > 0) m_timer->SetRemainTime(seconds, bind(this, &MatchUINextButton::Press));
+    if (seconds > 0) CountDown(seconds);
+}
+
+void MatchUINextButton::CountDown(float seconds) {
+    m_timer->SetRemainTime(seconds, bind(this, [this, seconds] {
+        // While the game is minimised, nothing begins that would go by unseen.
+        if (engine::Window::isMinimised()) CountDown(seconds);
+        else Press();
+    }));
 }
 
 void MatchUINextButton::Hide() {

@@ -18,5 +18,6 @@ protected:
     ELEMENT(LimitTimeCounter, m_timer);
 
 private:
+    void CountDown(float seconds);
     Callback<> mOnPress;
 };

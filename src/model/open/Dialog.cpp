@@ -14,7 +14,8 @@ Array<Button> buttons(std::initializer_list<const char*> keys) {
     return made;
 }
 
-// `type` is the number in the name of each ArgumentType… below; 17 is that of ArgumentTypeNetError.
+// `type` is the number in the name of each ArgumentType… below; 17 is that of ArgumentTypeNetError. The window's layout and size
+// follow from it alone, so `size` changes nothing.
 ArgumentRef make(int type, Size size, const Array<Button>& buttons, const String& msg, const Closed& closed) {
     auto made = New<Argument>();
     made->type = type;
@@ -45,7 +46,7 @@ ArgumentRef withTexts(const ArgumentRef& made, const Array<String>& additions) {
     return made;
 }
 
-// In the order of Resource.
+// The pictures in the order of Resource.
 // clang-format off
 constexpr const char* kIcons[] = {
     "coin", "cp", "photo", "medal_bronze", "medal_silver", "medal_gold", "ring_10010045", "ticket", "ticket_manager", "ticket_loandeal",
@@ -53,6 +54,7 @@ constexpr const char* kIcons[] = {
     "item", "item_trainer", "trophy_platinum", "star_bp",
 };
 // clang-format on
+static_assert(std::size(kIcons) == size_t(Resource::BP) + 1, "every resource needs its picture");
 
 constexpr int kExchangeTicket = 12000001;  // the id of the first one; those of the others follow
 constexpr std::pair<int, Resource> kResourceOfItem[] = {

@@ -14,7 +14,7 @@ namespace Palvo::Scenes::Dialog {
 
 // The place of the button that was tapped. Where there are more than two, the second is no Cancel, whatever the name says.
 enum class Index { None = -1, Ok, Cancel, Ok_2, Ok_3, Ok_4 };
-enum class Size { None = -1, S, M, L };
+enum class Size { None = -1, S, M, L };  // what a caller wishes for; how large the window is follows from its type
 // clang-format off
 // PhotoEn is the energy that photos cost, BP that of matches in the arena.
 enum class Resource {

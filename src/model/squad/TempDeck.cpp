@@ -5,6 +5,7 @@
 #include "api/MasterCoach.h"
 #include "api/Player.h"
 #include "evaluation/Bonuses.h"
+#include "evaluation/Tasks.h"
 #include "model/ClManagerData.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Banners.h"
@@ -199,24 +200,15 @@ bool TempDeck::canSwap(const Card& one, const Card& other) const {
     return !one->is_empty && !other->is_empty && (GetPlayerDetail(one->uniq_id) || GetPlayerDetail(other->uniq_id));
 }
 
-// Who has the tasks of a player: himself, or whoever stands at the place that he had as a starter.
-int64_t TempDeck::heirOf(int64_t uid) const {
-    int place = ssvDeck->player_uid_list.indexOf(uid);
-    int posIdx = GetPlayerPosIdx(uid);
-    bool leaves = !posIdx || (place < kStarters && posIdx > kStarters);
-    return place >= 0 && leaves ? GetUidList()[place] : uid;
-}
-
-// The server passes the tasks on by the same rule. It only sees the deck that comes of all changes, so each change begins with
-// the tasks that the server knows.
 void TempDeck::ChangePlayer(const Card& one, const Card& other) {
     if (!canSwap(one, other)) return;
     swap(one, other);
-    ssvDeck->rolls = mRolls.map([this](int64_t uid) { return heirOf(uid); });
-    ssvDeck->key_mans = mKeyMen.map([this](int64_t uid) {
-        int64_t heir = heirOf(uid);
-        return heir != uid && mKeyMen.contains(heir) ? 0 : heir;  // nobody becomes both key men
-    });
+
+    // When the line-up is saved, the server compares it with the last one, and knows nothing of the changes in between. So each
+    // change begins with the tasks that the server knows.
+    ssvDeck->rolls = mRolls;
+    ssvDeck->key_mans = mKeyMen;
+    PassTasksOn(*ssvDeck, GetUidList());
 }
 
 TempDeck::Trial TempDeck::TryPlayer(const Card& one, const Card& other) const {

@@ -57,7 +57,6 @@ public:
 
 private:
     bool canSwap(const Card& one, const Card& other) const;
-    int64_t heirOf(int64_t uid) const;
     Card swap(const Card& one, const Card& other);  // returns the other card, as it is at its new place
     void updateBandieraBonuses();
     // The same as CardAt(), for a card whose bonuses still follow an old formation.

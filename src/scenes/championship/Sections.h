@@ -24,7 +24,8 @@ struct SectionTop {
 };
 void OpenSection(const SectionTop& top);
 void OpenShop(int eventId);
-void ChooseToWatch(Palvo::Scene::Base& scene, int eventId, bool isExtend);  // the user chooses a division, to see its final
+// The user chooses a division, to see its final.
+void ChooseToWatch(Palvo::Scene::Base& scene, int eventId, bool isExtend = false);
 Ref<Support::Top::Builder> SupportTopOf(int eventId);  // the page on which the user votes for a team of the final
 void EditFinalDeck(int eventId);
 

@@ -58,10 +58,7 @@ class Scene : public TimedScreen<Builder, View> {
 
     void Show() override {
         mView->mSupportBtnPi->onClick = bind(this, &Scene::OnClickSupport);
-        mView->mWatchBtnPi->onClick = bind(this, [this] {
-            constexpr bool kIsExtend = true;
-            ChooseToWatch(*this, mBuilder->mEventId, !kIsExtend);
-        });
+        mView->mWatchBtnPi->onClick = bind(this, [this] { ChooseToWatch(*this, mBuilder->mEventId); });
         mView->mWatchTROVEXHistoryBtnPi->onClick = [] { engine::openUrl(Palvo::Base::ConstUrl::s_TROVEX_HISTORY_URL); };
         ShowUI();
         ValidateHomeFlg(mResponseCache->home_flg);  // if it leads home, the page is still seen under the message
@@ -83,8 +80,7 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mVote->Show(vote);
         mView->mRewardGBObj->SetActive(!isPlayoff);
         mView->mWinPrizeNumTxt->SetText(Dialog::IconTag(Dialog::Resource::CP) + LocalizedNumberFormat(vote.prize));
-        // Before there is a vote (0), the button has the words of an open one.
-        int voteType = std::max<int>(vote.vote_type, VoteOpen);
+        int voteType = vote.vote_type ? vote.vote_type : VoteOpen;  // before the vote, the button has the words of an open one
         mView->mSupportBtnPi->SetText(isPlayoff ? T("event_arena_support_playoff_button") : StatusText(voteType));
     }
 

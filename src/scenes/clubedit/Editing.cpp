@@ -49,10 +49,11 @@ void KitStage::Apply() {
     constexpr int kNoSet = 0;
     if (mChara->UniformSetID() != kNoSet) mChara->SetUniformSetID(kNoSet);
 
-    const UniformSetting::Part* parts[] = {&mKit->Sht, &mKit->Pnt, &mKit->Sox};  // in the order of ClubEditChara::Part
-    for (auto part : {ClubEditChara::Shirts, ClubEditChara::Pants, ClubEditChara::Sox}) {
-        mChara->SetPartID(part, parts[part]->ID);
-        for (int number = 1; number <= 3; ++number) mChara->SetPartColor(part, number, parts[part]->Colors[size_t(number - 1)]);
+    const UniformSetting::Part* parts[] = {&mKit->Sht, &mKit->Pnt, &mKit->Sox};  // in the order of ClubEditChara::Garment
+    for (auto garment : {ClubEditChara::Shirts, ClubEditChara::Pants, ClubEditChara::Sox}) {
+        auto& part = *parts[garment];
+        mChara->SetPartID(garment, part.ID);
+        for (int number = 1; number <= 3; ++number) mChara->SetPartColor(garment, number, part.Colors[size_t(number - 1)]);
     }
 }
 

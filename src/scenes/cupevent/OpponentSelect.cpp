@@ -50,7 +50,7 @@ struct TeamCell : Component, OwnLook {
         auto combo = ExtGetFormationComboBase(team->formation_combo_id);
         mFComboTxt->SetText(combo ? combo->name : T("league_top_formation_combo_non"));
         mFComboTxt->SetColor(combo ? palette::kSpecial : palette::kFaint);
-        if (combo) mFComboIconPi->UpdateInForce(combo);
+        if (combo) mFComboIconPi->ShowInForce(combo);
         else mFComboIconPi->UpdateFormation(team->formation_id);
 
         auto formation = ExtGetFormationBase(team->formation_id, kStarters);

@@ -66,12 +66,15 @@ protected:
 
     void OnBack2PreviousScene() override { mManager->OnAndroidBackKeyPressed(); }
 
+    virtual bool goesOnUnseen() const { return false; }  // while the game is minimised
+
     // The match waits while the game is minimised, and behind a window, such as the one that says why auto-progress has ended.
     Routine WaitWhileHidden() {
         using RORUR::Scene::Manager;
         auto isSeen = [this] {
             bool isWindowComing = Manager::NextAddScene() != nullptr;
-            return Manager::CurrentScene() == this && !isWindowComing && !engine::Window::isMinimised();
+            bool isPutAway = engine::Window::isMinimised() && !goesOnUnseen();
+            return Manager::CurrentScene() == this && !isWindowComing && !isPutAway;
         };
         auto canPause = [this] { return !mManager->m_is_finalize && mManager->IsPauseExecable() && !mManager->m_is_pause_menu; };
         while (true) {
@@ -157,6 +160,9 @@ class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
         mManager->bgm_volume = mBuilder->bgm_volume;
         mManager->InitMatchLoad(mBuilder->skip_step);
     }
+
+    // Whoever minimises the game during auto-progress wants it to play by itself. It shows its matches from above.
+    bool goesOnUnseen() const override { return AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; }
 
     Handle<Node> mCurtain;
 };

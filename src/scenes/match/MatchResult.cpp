@@ -1,4 +1,5 @@
-// The result, the first screen after a match.
+// The result, the first screen after a match. Next leads through the screens that tell what else the match has brought, Skip past
+// most of them.
 #include "api/ByMode.h"
 #include "api/GameDef.h"
 #include "api/MatchModel.h"
@@ -54,27 +55,27 @@ class Scene : public Screen<Builder, View> {
         mMatch = mBuilder->mMatch;
         AddJobLoadSe(AbName::SE::MatchResult);
 
-        // Without this, each rematch would add a result to go back to.
+        // Each rematch leads here anew, which must not lengthen the way back.
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
         Util::SceneStack::AggregationLoop(MatchDetail::Builder::kSceneId);
 
         if (mMatch->mResultModel) {
-            mBuilder->mJingleEnable = false;
+            mBuilder->mJingleEnable = false;  // whoever has watched the goals again comes back with a new builder
             return LoadBackgroundAndMusic();
         }
 
-        MatchTopModel& menu = *mMatch->mModel;
+        const MatchTopModel& played = *mMatch->mModel;
         MatchCallData fields;
-        fields.league_year = menu.leagueYear;
-        fields.league_sche_idx = menu.leagueScheduleIdx;
-        fields.cup_uid = menu.cupUniqId;
-        fields.round_idx = menu.cupRoundIdx;
-        fields.match_idx = menu.matchIdx;
-        fields.stage_id = menu.TE_StageId;
-        fields.stage_no = menu.TrialTowerStageNo;
+        fields.league_year = played.leagueYear;
+        fields.league_sche_idx = played.leagueScheduleIdx;
+        fields.cup_uid = played.cupUniqId;
+        fields.round_idx = played.cupRoundIdx;
+        fields.match_idx = played.matchIdx;
+        fields.stage_id = played.TE_StageId;
+        fields.stage_no = played.TrialTowerStageNo;
         fields.arena_id = mMatch->m_arena_id;
 
-        auto& competition = MatchTop::CompetitionOf(menu.sceneMode, menu.gameEvent);
+        auto& competition = MatchTop::CompetitionOf(played.sceneMode, played.gameEvent);
         AddJob(MatchTop::Send(competition.result, fields), [this](auto reply) { SetResponse(reply); });
     }
 
@@ -104,7 +105,7 @@ class Scene : public Screen<Builder, View> {
         bool announcesOutcome = isFirst && !showsTrophy();  // the trophy says it, too
         mView->mStage->Show(model(), announcesOutcome);
         mView->mMOM->Set(model());
-        mView->mHistory->Show(model().historyList, replaysGoals());
+        mView->mHistory->Show(model().historyList, goalReplay());
         ShowButtons();
 
         if (isFirst) Celebrate();
@@ -131,12 +132,12 @@ class Scene : public Screen<Builder, View> {
         return !isLeagueOf(DEvazad);  // only leagues have a ranking
     }
 
-    Callback<> replaysGoals() const {
+    Callback<> goalReplay() const {
         return unbound([match = mMatch] { ReplayGoals(match); });
     }
 
     void ShowButtons() {
-        mView->mReplayBtn->onClick = replaysGoals();
+        mView->mReplayBtn->onClick = goalReplay();
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
         mView->mCommentaryBtn->onClick = bind(this, [this] { mView->StartRoutine(NavigateToCommentarySummary(mMatch)); });
 
@@ -227,7 +228,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Played by itself
 
-    // The button that a run taps.
+    // The button that a run taps, to come to its next match soon.
     Button* NextBtnGo() const {
         using enum AutoStatus;
         AutoStatus run = AutoScheduling::GetAutoStatus();
@@ -240,13 +241,13 @@ class Scene : public Screen<Builder, View> {
             case TRIAL_TOWER_REPEAT: return mView->mRematch->mRematchBtn;
             case TOWER_PROGRESS:
             case TRIAL_TOWER_PROGRESS: {
-                // A match that wasn't won is played again, unless the user wants the run to stop after a defeat. The run then ends
-                // on the page of the rewards, to which the skip button leads.
+                // Skip leads to the page of the rewards. There, a run goes on after a victory, and otherwise ends. If the user doesn't
+                // want it to end, a match that wasn't won is played again.
                 bool stopsAfterDefeat = AutoScheduling::Get(run, AutoScheduling::Option::StopProgress);
                 bool playsAgain = model().matchResult != Won && !stopsAfterDefeat;
                 return playsAgain ? mView->mRematch->mRematchBtn : mView->mSkipBtn;
             }
-            default: return mView->mNextBtnPi;
+            default: return mView->mNextBtnPi;  // the matches of other runs have result screens of their own
         }
     }
 

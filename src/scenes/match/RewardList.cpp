@@ -63,15 +63,15 @@ public:
     void AddPlaces(const Array<Ref<HttpRequest::Common::SSvLeagueFinPrize>>& prizes) {
         for (auto& band : prizes) add(placesOf(*band), band->prize_list);
     }
-    using Name = String (*)(int result);
-    void AddResults(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name) {
-        for (auto& result : prizes) add(name(result->cup_result), result->prize_list);
+    using NameOf = std::function<String(int result)>;
+    void AddResults(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, const NameOf& nameOf) {
+        for (auto& result : prizes) add(nameOf(result->cup_result), result->prize_list);
     }
     // The prizes for the results from `first` to `last`, the best result first.
-    void AddResults(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name, int first, int last) {
+    void AddResults(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, const NameOf& nameOf, int first, int last) {
         for (int wanted = first; wanted <= last; ++wanted)
             for (auto& result : prizes)
-                if (result->cup_result == wanted) add(name(wanted), result->prize_list);
+                if (result->cup_result == wanted) add(nameOf(wanted), result->prize_list);
     }
 
 private:
@@ -116,15 +116,16 @@ private:
 };
 
 // What a result in the club's special cup, or of the national team, is called.
-String specialResult(int result) {
+String nameOfSpecialResult(int result) {
     constexpr const char* kNames[] = {"league_info_top_reward", "league_info_second_reward", "league_info_top_4",
         "league_info_1st_round_cleared", "league_info_1st_round_eliminated", "league_info_qualify_cleared_1st",
         "league_info_qualify_cleared_2nd", "league_info_qualify_eliminated"};
     return result >= 1 && result <= int(std::size(kNames)) ? T(kNames[result - 1]) : "";
 }
-template <MatchUtil::Competition kind>
-String cupResult(int result) {
-    return MatchUtil::GetCupResult(kind, result);
+
+// What the results of other cups are called.
+Rewards::NameOf namesIn(MatchUtil::Competition kind) {
+    return [kind](int result) { return MatchUtil::GetCupResult(kind, result); };
 }
 
 // Results count from 1, the best. Those of a qualification go on where those of the final end.
@@ -142,11 +143,11 @@ void addNational(Rewards& rewards, const PayingCompetition& competition) {
         rewards.AddScouts(
             "league_info_first_1st_round_cleared", country.first_qpass_scout_player_list, competition.mIsGainFirstQPassPrize);
         rewards.AddFirstPassIfPaid(country.first_qpass_prize_list);
-        return rewards.AddResults(country.fin_prize_info_list, specialResult, kLastOfFinal + 1, kLastOfQualify);
+        return rewards.AddResults(country.fin_prize_info_list, nameOfSpecialResult, kLastOfFinal + 1, kLastOfQualify);
     }
     rewards.AddScouts("league_info_win_bonus", country.first_fchamp_scout_player_list, competition.mIsGainFirstTopPrize);
     rewards.AddFirstTitleIfPaid(country.first_fchamp_prize_list);
-    rewards.AddResults(country.fin_prize_info_list, specialResult, kTitle, kLastOfFinal);
+    rewards.AddResults(country.fin_prize_info_list, nameOfSpecialResult, kTitle, kLastOfFinal);
 }
 
 }  // namespace
@@ -166,7 +167,7 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
                 auto cup = BaseData::MatchCup().get(id);
                 if (!cup) break;
                 rewards.AddFirstTitle(cup->first_top_prize_list);
-                rewards.AddResults(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::Cup>);
+                rewards.AddResults(cup->fin_prize_info_list, namesIn(MatchUtil::Competition::Cup));
             }
             break;
 
@@ -183,7 +184,7 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
                 else rewards.AddFirstPassIfPaid(cup->first_qpass_prize_list);
                 int first = isFinal ? kTitle : kLastOfFinal + 1;
                 int last = isFinal ? kLastOfFinal : kLastOfQualify;
-                rewards.AddResults(cup->fin_prize_info_list, specialResult, first, last);
+                rewards.AddResults(cup->fin_prize_info_list, nameOfSpecialResult, first, last);
             }
             break;
         case SpNationalLeague:
@@ -199,8 +200,7 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
         case DEvazadCrowns:
             if (auto cup = BaseData::ZizavMatchCrownsCup().get(id)) {
                 rewards.AddFirstTitleIfPaid(cup->first_top_prize_list);
-                rewards.AddResults(
-                    cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, kTitle, kLastOfCrowns);
+                rewards.AddResults(cup->fin_prize_info_list, namesIn(MatchUtil::Competition::ZizavCrowns), kTitle, kLastOfCrowns);
             }
             break;
         case DEvazadZevazaQualify:
@@ -208,8 +208,7 @@ Array<Ref<Reward>> RewardsOf(const PayingCompetition& competition) {
             if (auto cup = BaseData::ZizavMatchZevazaCup().get(id)) {
                 rewards.AddFirstTitleIfPaid(cup->first_top_prize_list);
                 rewards.AddFirstPassIfPaid(cup->first_qpass_prize_list);
-                rewards.AddResults(
-                    cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, kTitle, kLastOfZevaza);
+                rewards.AddResults(cup->fin_prize_info_list, namesIn(MatchUtil::Competition::ZizavZevaza), kTitle, kLastOfZevaza);
             }
             break;
         default: break;

@@ -31,32 +31,35 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mSkipBtn, text("event_starchallenge_ability_get_event_btn_skip"), wayOut);
 };
 
-// Without a lesson, the card is passed by. `slots` are those that the lesson can take. The choice is sent from the current
-// screen, since the story may have taken the place of this one.
-void sendChoice(const LessonKind& kind, const Lesson& lesson = nullptr, const Array<Lesson>& slots = {}) {
+// Tells the server what the trainee learns; without a lesson, he passes the card by. If all of his slots are taken, the lesson must
+// replace one of `replaceable`. The choice is sent from the current screen, since the story may have taken the place of this one.
+void sendChoice(const LessonKind& kind, const Lesson& lesson = nullptr, const Array<Lesson>& replaceable = {}) {
     int id = lesson ? lesson->base_id : 0;
     int skip = !lesson;
-    CurrentScene().AddIndependentJob(kind.take(id, skip), [lesson, slots](auto reply) {
-        EventNurtureCellAbilityGetExecResponse outcome;  // the replies of the other kinds are alike
+    CurrentScene().AddIndependentJob(kind.take(id, skip), [lesson, replaceable](auto reply) {
+        EventNurtureCellAbilityGetExecResponse outcome;  // holds any reply: those about skills and buffs have the same fields
         copySameFields(*reply, outcome);
-        if (!outcome.is_overwrite || !lesson) return ToBoard();
+        bool areSlotsTaken = outcome.is_overwrite;
+        if (!areSlotsTaken || !lesson) return ToBoard();
 
-        // No slot is free, so the lesson must replace something.
         auto page = New<TrainingMatch::Overwrite::Builder>();
         page->d_type = lesson->d_type;
         page->mSelect = lesson;
-        page->mOverwriteList = slots;
+        page->mOverwriteList = replaceable;
         page->ChangeSceneNoReturn();
     });
 }
 
 class Scene : public Screen<Builder, View> {
-    const LessonKind& kind() const { return KindOf(int(mBuilder->mAbilityType) + 1); }  // the types of a lesson begin at 1
+    const LessonKind& kind() const {
+        // The builder counts the kinds from 0, and the server from EVENT_NURTURE_LEARN_TYPE_ABILITY.
+        return KindOf(GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY + int(mBuilder->mAbilityType));
+    }
 
     void Load() override {
         LoadBackgroundAndMusic(*this);
         AddJob(kind().askForOffers(), [this](auto reply) {
-            EventNurtureCellAbilityGetSelectResponse card;  // the replies of the other kinds are alike
+            EventNurtureCellAbilityGetSelectResponse card;  // holds any reply: those about skills and buffs have the same fields
             copySameFields(*reply, card);
             mCellInfos = card.learn_list.where([](auto& offer) { return bool(offer->learn_info); });  // others offer nothing
             mOverwriteDatas = SlotsIn(*reply);
@@ -87,7 +90,7 @@ class Scene : public Screen<Builder, View> {
         ShowPrice(*cell.mSelectBtn, offer.need_pt, canPay);
         cell.mSelectBtn->SetInteractable(canPay && offer.skit);  // without a story there is no lesson
         cell.mCover->SetActive(!canPay);
-        cell.mSelectBtn->onClick = bind(this, [this, offer = Offer(&offer)] {
+        cell.mSelectBtn->onClick = bind(this, [this, offer = Ref(&offer)] {
             auto window = New<ConfirmDialog::Builder>();
             window->mInfo = offer;
             window->mPosPt = Points();
@@ -109,7 +112,7 @@ class Scene : public Screen<Builder, View> {
         learnt->mMultiAbilityInfo = offer->learn_info;
         // kind() may be kept by reference: it is a row of a constant table.
         learnt->mOnOkClicked =
-            unbound([&kind = kind(), offer, slots = mOverwriteDatas] { sendChoice(kind, offer->learn_info, slots); });
+            unbound([&kind = kind(), offer, replaceable = mOverwriteDatas] { sendChoice(kind, offer->learn_info, replaceable); });
         Tell(offer->skit, unbound([learnt] { learnt->AddScene(); }));
     }
 
@@ -118,7 +121,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Array<Offer> mCellInfos;
-    Array<Lesson> mOverwriteDatas;  // the slots that a lesson can take
+    Array<Lesson> mOverwriteDatas;  // what the trainee has learnt, and can forget for a new lesson
     String mNotice;
 };
 

@@ -11,7 +11,7 @@ using namespace RORUR::InAppPurchase;
 using Dialogs = Palvo::Scene::Base;
 using Tracker = Palvo::Base::EventTrack::Manager;
 
-enum CheckStatus { Allowed, Refused, NeedsBirthDate };
+enum CheckStatus { Allowed, Refused, NeedsBirthDate };  // by the server's numbers
 
 void Checkout::Open(const Callback<>& ready) {
     auto& store = *Manager::Instance();
@@ -62,7 +62,8 @@ void Checkout::PurchaseSuccessCallback(const Ref<TransactionInfo>& transaction, 
         Tracker::TrackEvent("af_purchase", values);
     }
 
-    // Without the product's name, the screen tells that the purchase lies in the present box.
+    // The screen names what the user has just bought, which is always among the products. Without a name, it tells that the purchase
+    // lies in the present box: that is where an earlier one goes.
     bool isInPresentBox = destination != 0;
     onSuccess(product && !isInPresentBox ? *product : ProductInfo(), cp);
 }

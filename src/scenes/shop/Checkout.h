@@ -12,8 +12,7 @@ public:
     using ProductInfo = RORUR::InAppPurchase::ProductInfo;
 
     Callback<> onStarted;  // the purchase has begun; it ends with onSuccess, onAborted or onFailed
-    // Gets the product, and how much paid currency it brought. The product has no name if the store doesn't know it, or if the
-    // purchase lies in the present box.
+    // Gets the product, and how much paid currency it brought. The product has no name if the purchase lies in the present box.
     Callback<ProductInfo, int> onSuccess;
     Callback<RORUR::InAppPurchase::PURCHASE_START_RESULT> onAborted;
     Callback<int, RORUR::InAppPurchase::InAppPurchaseException> onFailed;  // with the server's result code

@@ -43,10 +43,11 @@ struct KeymanPanel : Component, OwnLook {
 
     void SetEffectInfo(const Field::Card& player, int post) {
         auto row = player ? ExtGetKeymanInfoBase(player, post) : nullptr;  // asks by the post, not by typeOfPost()
-        auto effects = row ? row->mind_list.where([](auto& mind) { return mind->val != 0; }) : Array<Ref<KeymanMindInfo>>();
-        FillSlots(mEffectInfo, effects, [](Label& line, KeymanMindInfo& mind) {
-            line.SetText(Format::text("{0} {1}", mind.val > 0 ? "▲" : "▼", mind.name));
-            line.SetColor(mind.val > 0 ? kGood : kBad);
+        auto effects = row ? row->mind_list.where([](auto& effect) { return effect->val != 0; }) : Array<Ref<KeymanMindInfo>>();
+        FillSlots(mEffectInfo, effects, [](Label& line, KeymanMindInfo& effect) {
+            bool isMoreOften = effect.val > 0;
+            line.SetText(Format::text("{0} {1}", isMoreOften ? "▲" : "▼", effect.name));
+            line.SetColor(isMoreOften ? kGood : kBad);
         });
         mNoEffectTxt->SetActive(!player);  // tells that nobody holds the post
     }
@@ -57,8 +58,8 @@ struct KeymanPanel : Component, OwnLook {
 
 struct View : PitchView {
     ELEMENT(KeymanPanel[kCount], mKeyman);
-    ELEMENT(FormationEyeCatch[kCount], mKeymanEyeCatch);
-    ELEMENT(Field::Icon, mHeldIcon);  // a key man on his way, over panels and pitch
+    ELEMENT(FormationEyeCatch[kCount], mKeymanEyeCatch);  // banners that tell the abilities of the key men
+    ELEMENT(Field::Icon, mHeldIcon);                      // a key man on his way, over panels and pitch
     void Dress() override;
 };
 
@@ -118,16 +119,22 @@ class Scene : public DeckScreen<Builder, View> {
             icon->SetMark(kPosts[post].mark, icon->GetDetailData()->uniq_id == KeymanOf(post));
         panel.SetEffectInfo(player, post);
         panel.mKeymanAbilityTxt->SetActive(player && abilityOf(player, post));
+        Announce(post, player);
+    }
 
-        // The banner comes when the screen opens, and again for each new key man.
+    // Lets the banner tell the key man's ability, once for each new key man. If he has none that works, the banner leaves.
+    void Announce(int post, const Field::Card& player) {
+        FormationEyeCatch& banner = *mView->mKeymanEyeCatch[post];
         bool isActive = ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), typeOfPost(post));
         auto ability = isActive ? abilityOf(player, post, kUnlockedOnly) : nullptr;
-        int64_t announced = ability ? KeymanOf(post) : 0;
-        bool isNew = announced != mAnnounced[post];
-        mAnnounced[post] = announced;
+        if (!ability) {
+            mAnnounced[post] = kNobody;
+            return banner.PlayAwayAnim();
+        }
+
+        int64_t announcedBefore = std::exchange(mAnnounced[post], KeymanOf(post));
         Callback<> nothingAfterwards;
-        if (!ability) mView->mKeymanEyeCatch[post]->PlayAwayAnim();
-        else if (isNew) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), nothingAfterwards, player);
+        if (KeymanOf(post) != announcedBefore) banner.SetupAbility(ability, deck(), nothingAfterwards, player);
     }
 
     static constexpr bool kUnlockedOnly = true;
@@ -171,12 +178,15 @@ class Scene : public DeckScreen<Builder, View> {
         Vec2 finger = (view.world().inverse() * Vec3(event.position)).xy();
         held.node().SetAnchoredPosition(finger - view.rect().center());
 
-        // If he gets another post, or none, the second icon stays where it was let go until the server has replied.
         int to = Aim(held.node(), state);
         bool ends = state == Field::DragState::End;
         bool changes = ends && to != from;
-        held.SetActive(!ends || changes);
-        home.SetEnableDraw(ends && !changes);
+
+        // He is seen in one of the two places. If he gets another post, or none, the second icon stays where it was let go until the
+        // server has replied.
+        bool isAway = !ends || changes;
+        held.SetActive(isAway);
+        home.SetEnableDraw(!isAway);
         FrameKeymen(ends);
         if (!changes) return;
 
@@ -190,23 +200,27 @@ class Scene : public DeckScreen<Builder, View> {
             .type = typeOfPost(post),
             .pos_idx = player->pos_idx,
             .pre_scene = mBuilder->mPreSceneNum});
-        auto dropIntoPost = [this, post] { DropIntoSlot(*mView->mKeyman[post]->mIcon, bind(this, [this] { RefleshView(); })); };
-        Send({request, bind(this, dropIntoPost), mBuilder->mEventId});
+        Callback<> dropIntoPost = bind(this, [this, post] { DropInto(*mView->mKeyman[post]->mIcon); });
+        Send({.call = request, .done = dropIntoPost, .eventId = mBuilder->mEventId});
     }
 
     void OnRequestKeyManReset(int post) {
         using Request = Team::TeamKeyManResetRequest;
         auto request = New<Request>(
             Request::Fields{.deck_idx = deck()->deck_idx, .type = typeOfPost(post), .pre_scene = mBuilder->mPreSceneNum});
-        auto dropOntoPitch = [this, uid = KeymanOf(post)] {
-            Callback<> refresh = bind(this, [this] { RefleshView(); });
-            if (auto* icon = mView->mField->GetIcon(uid)) DropIntoSlot(*icon, refresh);
-            else refresh();
-        };
-        Send({request, bind(this, dropOntoPitch), mBuilder->mEventId});
+        Callback<> dropOntoPitch = bind(this, [this, uid = KeymanOf(post)] {
+            if (auto* icon = mView->mField->GetIcon(uid)) DropInto(*icon);
+            else RefleshView();
+        });
+        Send({.call = request, .done = dropOntoPitch, .eventId = mBuilder->mEventId});
     }
 
-    int64_t mAnnounced[kCount] = {};  // the key men whose banners were shown
+    void DropInto(Field::Icon& icon) {
+        DropIntoSlot(icon, bind(this, [this] { RefleshView(); }));
+    }
+
+    static constexpr int64_t kNobody = 0;
+    int64_t mAnnounced[kCount] = {};  // the key men whose banners were shown, or kNobody
 };
 
 // ---- Looks

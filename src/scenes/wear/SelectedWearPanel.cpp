@@ -13,7 +13,7 @@ namespace Palvo::Scenes::Wear::Equip {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-constexpr int kNoParameter = 0;  // the type in lines for which the wear has no parameter left
+constexpr int kNoParameter = 0;  // the type in lines that stay empty, since the wear raises fewer parameters than there are lines
 
 void StatusSet::Set(const ParamGain& shown, int wornGain) {
     if (shown.type == kNoParameter) return SetText("");
@@ -29,7 +29,7 @@ void StatusSet::SetNone(int wornGain) {
 }
 
 void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player) {
-    auto row = wear ? wear->ssvWear : nullptr;  // none where nothing is worn: a ClWearData may stand for that, too
+    auto row = wear ? wear->ssvWear : nullptr;  // none where nothing is worn: then there is no `wear`, or one without a row
     mTitle->SetText(title);
     mEmptyPlace->SetActive(false);
     facts().SetActive(true);
@@ -81,8 +81,8 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
     auto wornSkills = skillsOf(worn);
     auto chosenSkills = skillsOf(chosen);
 
-    // Both sides list the parameters in the order of the worn gear. If the chosen gear raises none at all, it says so, and doesn't
-    // list those of the worn gear with a 0 each.
+    // What the gear adds to each parameter: numbers, and no string. Both sides list the parameters in the order of the worn gear. If
+    // the chosen gear raises none at all, it says so, and doesn't list those of the worn gear with a 0 each.
     Gains before = GetWearParamUpString(wornSkills);
     Gains after = chosenSkills.empty() ? Gains() : GetWearParamUpString(chosenSkills, wornSkills);
 
@@ -116,10 +116,10 @@ static void writeFact(Node& parent, const engine::ElementBase& caption, const en
 
 void PanelParam::Dress() {
     column(plate(node(), kRaised), {.x = 14, .y = 10}, 2, TextAlign::UpperLeft);
-    room(node(), {.width = 1, .growX = 1, .growY = 0});  // as high as its neighbour
+    room(node(), {.width = 1, .growX = 1, .growY = 0});  // as high as the other panel, but no higher
     writeLine(node(), mTitle, 20, kGold, kBold);
     put(node(), mEmptyPlace);
-    room(*mEmptyPlace.node(), {.width = 1, .height = 120, .growX = 1, .growY = 1});  // as high as the lines beside it
+    room(*mEmptyPlace.node(), {.width = 1, .height = 120, .growX = 1, .growY = 1});  // fills the panel
 
     Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);
     room(facts, {.width = 1, .growX = 1});
@@ -127,7 +127,8 @@ void PanelParam::Dress() {
     writeFact(facts, mMainTitle, mMainTxt, kWhite);
     writeFact(facts, mSubTitle, mSubTxt, kSoft);
 
-    Node& gains = column(plate(box(facts, "Gains"), kPlate, 8), {.x = 8, .y = 4}, 0);
+    constexpr float kCorners = 8, kNoGap = 0;
+    Node& gains = column(plate(box(facts, "Gains"), kPlate, kCorners), {.x = 8, .y = 4}, kNoGap);
     room(gains, {.width = 1, .growX = 1});
     for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {
         Node& pair = row(box(gains), {}, 6);

@@ -22,9 +22,13 @@ void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamG
 
 void ClubEmblem::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    constexpr float kEdge = 1;
-    list.fill({area.x - kEdge, area.y - kStripe - kGap - kEdge, area.width + 2 * kEdge, kStripe + 2 * kEdge}, palette::kTeamEdge);
+    Rect stripes = {area.x, area.y - kStripe - kGap, area.width, kStripe};
     for (int i = 0; i < 2; ++i)
-        list.fill({area.x + area.width / 2 * float(i), area.y - kStripe - kGap, area.width / 2, kStripe}, mColors[i]);
+        list.fill({stripes.x + stripes.width / 2 * float(i), stripes.y, stripes.width / 2, stripes.height}, mColors[i]);
+
+    // Drawn last, or in a small window a stripe could cover one side of it.
+    constexpr float kEdge = 1;
+    Rect around = {stripes.x - kEdge, stripes.y - kEdge, stripes.width + 2 * kEdge, stripes.height + 2 * kEdge};
+    list.border(around, palette::kTeamEdge, 0, kEdge);
     Icon::Draw(list);
 }

@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
 
 // On a wide screen the band goes on beside the picture, which blends into it.
 class SoftSides : public MeshEffect {
-    void ModifyMesh(engine::DrawList& list, size_t mark) const override {
+    void ModifyMesh(engine::DrawList& list, size_t beginOfPicture) const override {
         constexpr float kSoft = 40;  // more would reach the calendar that is painted on the picture
         Rect picture = node().rect();
         if (node().parent()->rect().width <= picture.width) return;
@@ -59,8 +59,9 @@ class SoftSides : public MeshEffect {
             color = color * Color{share, share, share, share};
         };
 
-        // In pieces as wide as the soft side, since only the corners of a piece get a colour of their own.
-        list.rework(mark, fade, kSoft);
+        // A piece of the picture has a colour at each corner, and blends between them. So none may be wider than the soft side.
+        float widestPiece = kSoft;
+        list.rework(beginOfPicture, fade, widestPiece);
     }
 };
 
@@ -73,7 +74,8 @@ void View::Dress() {
     band.SetOffsetMin({0, -kHeight / 2});
     band.SetOffsetMax({0, kHeight / 2});
 
-    paint(band, kDusk, {}).SetCatchesRays(false);
+    const Shape plain;  // without round corners, border or shadow
+    paint(band, kDusk, plain).SetCatchesRays(false);
     put(band, mBaseImage);
     pin(*mBaseImage.node(), {.5f, .5f}, {kWidth, kHeight}).AddComponent<Cover>();
     mBaseImage.node()->AddComponent<SoftSides>();
@@ -89,7 +91,7 @@ void View::Dress() {
         edge.SetAnchorMax({1, side});
         edge.SetOffsetMin({0, -kEdge / 2});
         edge.SetOffsetMax({0, kEdge / 2});
-        paint(edge, kCream, {}).SetCatchesRays(false);
+        paint(edge, kCream, plain).SetCatchesRays(false);
     }
 }
 

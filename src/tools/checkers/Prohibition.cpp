@@ -5,7 +5,7 @@
 namespace Palvo::Checkers {
 namespace {
 
-// Characters that must not begin a line, and those that must not end one.
+// Characters that must not begin a line, and those that must not end one. HYP stands for hyphenation.
 constexpr std::u32string_view HYP_FRONT = U"　,)]?）」】、。？ぁぃぅぇぉっゃゅょゎ ァィゥェォッャュョヮヵヶ",
                               HYP_BACK = U"　([（「【";
 constexpr std::u32string_view kLatinSigns = U"!\"#$%&'()[]<>{}=~|@:;/?,.-+*`";
@@ -28,8 +28,9 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
 
     for (auto& line : text.split("\n")) {
         if (widthOf(line) <= width) {
-            if (text.endsWith("　")) checked.type = Prohibition::EM_SPACE_END;  // of the whole text; a later break replaces this
             lines.add(line);
+            // That the text ends with a wide space is only told if no later line is broken: its break is told then.
+            if (text.endsWith("　")) checked.type = Prohibition::EM_SPACE_END;
             continue;
         }
 

@@ -223,7 +223,7 @@ void Separator(float height, bool noBar) {
     ImGui::Dummy({0, GetHeight(height / 2)});
 }
 
-Array<bool> SelecMulitList(const String& label, Array<bool> selections, const Items& items, float w, int xCount) {
+Array<bool> SelecMulitList(const String& label, Array<bool>& selections, const Items& items, float w, int xCount) {
     ImGui::PushID(label.c_str());
     Label(label);
     for (bool value : {true, false}) {

@@ -56,7 +56,7 @@ void Separator(float height, bool noBar = false);
 using Items = Map<int, String>;
 // Two buttons that switch all items on or off, and a toggle for each. `w` is the width of a toggle. `xCount` is how many widgets
 // stand in a row; with 0, all do. Changes `selections`, and returns them.
-Array<bool> SelecMulitList(const String& label, Array<bool> selections, const Items& items, float w, int xCount);
+Array<bool> SelecMulitList(const String& label, Array<bool>& selections, const Items& items, float w, int xCount);
 // Shows one item between two buttons that lead to its neighbours. `pushed` tells whether the item itself was pressed.
 int SelectLRPush(const String& label, int index, const Items& items, bool& pushed, float w);
 int SelectLR(const String& label, int index, const Items& items, float w);

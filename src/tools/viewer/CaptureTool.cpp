@@ -19,6 +19,7 @@ struct Kind {
     Type type;
     const char *name, *title, *file, *failure;
 };
+// "Mssage" was given so, and stays.
 constexpr Kind kKinds[] = {{Player, "player", "PLAYER", "player/player_icon_s_{0:D6}", "ID:{0} {1}"},
     {HeadCoach, "headcoach", "HEADCOACH", "headcoach/manager_ic_s_{0:D6}", "ID:{0} Mssage.{1}"},
     {ZMAgent, "agent", "AGENT", "agent/agent_ic_s_{0:D5}", "ID:{0} Mssage.{1}"}};
@@ -100,7 +101,7 @@ std::string freePath(const std::string& path) {
 Array<String> linesOf(const String& name) {
     std::string path = beside("Debug/Capture/") + name.c_str() + ".txt";
     auto text = files::read(path);
-    if (!text) logWarning("定義ファイルパスが不足しています.File:", path);
+    if (!text) logWarning("定義ファイルパスが不足しています.File:", path);  // "a list is missing"
     return String(text.value_or("")).split("\n");
 }
 

@@ -100,7 +100,9 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
     mWear = wear;
     mMode = mode;
     mIsNameCovered = mIsWornNow = false;
-    Filling filling(*this, wear && wear->ssvWear ? wear->ssvWear->id : 0);  // hides at its end what isn't put again
+
+    // When this goes out of scope, the parts of the card are hidden that haven't been put onto it meanwhile.
+    Filling filling(*this, wear && wear->ssvWear ? wear->ssvWear->id : 0);
     if (!wear || !wear->ssvWear) return;
 
     Picture(Frame, WearFrame::pictureOf(wear->ssvWear->rarity));
@@ -163,7 +165,8 @@ void WearDetailShield::fillWithStyle() {
     writeType();
     if (!row) {
         Sign(NoStyleSign, "minus", palette::faded(palette::kWhite, .8f), palette::kPlate);
-        WriteTag(NoStyleText, T("player_detail_limit_break_none"), palette::kPanel, ColorDef::TextColor_Black);
+        String none = T("player_detail_limit_break_none");  // no more than this word, whatever there is none of
+        WriteTag(NoStyleText, none, palette::kPanel, ColorDef::TextColor_Black);
         return;
     }
 
@@ -217,6 +220,7 @@ void WearDetailShield::OnFrame() {
     float back = std::clamp((now - kCycle + kFade) / kFade, 0.f, 1.f);
     float alpha = 1 - gone + back;
 
+    // Put() would show a part that is hidden. In these two cases, the parts are on the card already.
     for (int part : {Cover, CoverText})
         if (mIsNameCovered) Put<GroupAlpha>(part).SetAlpha(alpha);
     if (mMode == Buff && mWear && mWear->ssvWear) Put<GroupAlpha>(LevelOrStyle).SetAlpha(alpha);

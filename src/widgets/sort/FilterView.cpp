@@ -52,8 +52,10 @@ void FilterView::Show(const Builder& builder, const Array<Group>& first) {
     auto& captions = CaptionsOf(mList);
     mResetBtn->SetText(T(captions.reset));
     if (captions.allReset) mAllResetBtn->SetText(T(captions.allReset));
-    mResetBtn->onClick = bind(this, [this] { Reset({mPages[mRadio4Btn->CurrentTab()]}); });
-    mAllResetBtn->onClick = bind(this, [this] { Reset(mPages); });
+    mResetBtn->onClick = bind(this, [this] { Reset(mPages[mRadio4Btn->CurrentTab()]); });
+    mAllResetBtn->onClick = bind(this, [this] {
+        for (auto& page : mPages) Reset(page);
+    });
 
     mRadio2Btn->SetActive(!mSortGroups.empty());
     mRadio2Btn->SetBtns({T(captions.sortTab), T(captions.filterTab)}, bind(this, &FilterView::ShowTab));
@@ -159,9 +161,8 @@ void FilterView::Choose(int sheet, int groupIndex, int choiceIndex) {
     Refresh();
 }
 
-void FilterView::Reset(Array<Page> pages) {
-    for (auto& page : pages)
-        for (auto& group : page.groups) group.chosen.clear();
+void FilterView::Reset(Page& page) {
+    for (auto& group : page.groups) group.chosen.clear();
     Refresh();
 }
 

@@ -63,7 +63,7 @@ private:
     void AddSheet(const Array<Group>& groups);
     void AddGroup(int sheet, int index);
     void Choose(int sheet, int groupIndex, int choiceIndex);
-    void Reset(Array<Page> pages);
+    void Reset(Page& page);
     void Refresh();
 
     Array<int> mTerm, mDir;  // what the list is sorted by, and which way: one value each, which a Group changes in its array

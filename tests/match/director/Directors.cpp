@@ -1,4 +1,5 @@
 #include "api/Replay.h"
+#include "engine/Window.h"
 #include "match/Commentary.h"
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchPlayer.h"
@@ -11,6 +12,7 @@
 #include "match/hud/PkMatch.h"
 #include "match/hud/Players.h"
 #include "matchcore/Pitch.h"
+#include "model/AutoScheduling.h"
 #include "model/ext/Clubs.h"
 #include "model/open/Match.h"
 #include "tests/Screens.h"
@@ -18,6 +20,7 @@
 #include "tests/match/director/Showcase.h"
 #include "ui/AbName.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 #include <set>
 
@@ -269,6 +272,23 @@ TEST(Directors, waitBehindAWindow) {
     press("m_btn_resume");
     settle();
     EXPECT_GT(stepOf(match), reached);
+}
+
+TEST(Directors, waitWhileTheGameIsMinimised) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    MatchManager2D& match = watchShowcase2D();
+    ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable(); }));
+
+    using namespace Palvo::AutoScheduling;
+    SetCurrentMode(Kind::League, AutoStatus::KLD_LEAGUE);
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    EXPECT_TRUE(playUntil([&] { return stepOf(match) > 20; })) << "auto-progress goes on unseen";
+
+    SetCurrentMode(Kind::League, AutoStatus::DISABLE);
+    settle(1);
+    int reached = stepOf(match);
+    settle(200);
+    EXPECT_EQ(stepOf(match), reached);
 }
 
 TEST(Directors, letADeveloperLookFromTheTop) {
