@@ -94,11 +94,9 @@ void Play::passTo(Who to, const Pass& pass) {
     // A pass behind the defence has to be reached, any other one to be taken.
     auto receiving = pass.move == Move::ThroughPass ? &Strength::speed : &Strength::technique;
     float skill = (strengthNow(mHolder, &Strength::attack) + strengthNow(to, receiving)) / 2;
-    bool arrives = mDice.happens(chance(pass.arrives, skill, guard));
-
-    Vec3 from = mMeetsAt.value_or(stage.ball());
     Vec3 at = stage.placeOf(to);
-    if (!inTheWay(rival.team, from, at)) arrives = true;  // nobody is there who could win it
+    bool arrives = mDice.happens(chance(pass.arrives, skill, guard));
+    if (!arrives) arrives = !inTheWay(rival.team, mMeetsAt.value_or(stage.ball()), at);  // nobody could win it
 
     // While the ball is still on its way to the holder, the other one could run past the place that it will be kicked to. So he only
     // goes on a little, and waits there.
@@ -168,12 +166,12 @@ Who Play::inTheWay(int team, Vec3 from, Vec3 to) const {
     for (int slot = 0; slot < 11; ++slot) {
         Who who{team, slot};
         Vec3 at = stage.placeOf(who);
-        Vec3 ballThen = towards(flat(from), to, stage.distance(who, flat(from)));  // when it has come as far as he stands
-        bool mayTouch = slot > 0 || inBox(1 - team, ballThen);                     // a keeper takes it into his hands
-        if (!stage.plays(who) || !mayTouch || !mayStray(from, to, at)) continue;
+        if (!stage.plays(who) || !mayStray(from, to, at)) continue;
 
+        Vec3 ballThen = towards(flat(from), to, stage.distance(who, flat(from)));  // when it has come as far as he stands
         float aside = (at - ballThen).length();
-        if (aside >= nearest) continue;
+        bool mayTouch = slot > 0 || inBox(1 - team, ballThen);  // a keeper would take it into his hands
+        if (aside >= nearest || !mayTouch) continue;
         nearest = aside;
         best = who;
     }
@@ -375,8 +373,8 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     // How likely it is a goal: first between equals, then with the strength of both.
     constexpr float kLeast = .015f, kMost = .65f;
-    constexpr float kAtGoal = .9f;  // the chance right before the goal, if there were no kMost
-    constexpr float kFarther = 6;   // metres: from so much farther away, a shot is about a third as likely a goal
+    constexpr float kAtGoal = .85f;  // the chance right before the goal, if there were no kMost
+    constexpr float kFarther = 6;    // metres: from so much farther away, a shot is about a third as likely a goal
     float nearness = std::exp(-metres / kFarther);
     float goalChance = std::min(kMost, kAtGoal * nearness * straight * quality + kLeast);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
