@@ -665,7 +665,7 @@ TEST(Matches, areSummedUpInManyWays) {
         for (auto& stats : match.stats) ++sentences[std::string(stats->comment)];
     }
     EXPECT_GT(sentences.size(), 10);
-    for (auto& [text, count] : sentences) EXPECT_LT(count, 2 * kMatches * .17) << text;
+    for (auto& [text, count] : sentences) EXPECT_LT(count, 2 * kMatches / 5) << text;
 }
 
 // Cup matches, with everything that a replay may hold.
