@@ -414,6 +414,7 @@ TEST(Controls, answerToFingersAndKeys) {
     EXPECT_EQ(shown("mSizeDropDown"), "L");
 
     press("mSizeDropDown");
+    EXPECT_FALSE(Input::isTyping()) << "a tablet's keyboard would cover the list";
     press("back");  // closes the list, which would keep the finger from the slider
     press("mSlider");
     EXPECT_NEAR(form->mSlider->value(), .5f, .01f);
@@ -488,6 +489,14 @@ TEST(Controls, whatIsBeingComposedStandsAtTheCaret) {
     Input::key(Key::All);
     EXPECT_EQ(after("あ", -1, -1), "あ");
     EXPECT_EQ(after("", 0, 0), "");
+
+    press("mTabs", 0);
+    press("mNameInput");
+    Input::compose({"い", -1, -1});
+    Input::key(Key::Back);
+    settle(2);
+    EXPECT_FALSE(Input::pressed(Key::Back)) << "the screen would close, and what was composed would be lost";
+    EXPECT_EQ(field.text(), "い");
 }
 
 TEST(Controls, aHandleStaysWhereItIsUntilItIsDragged) {

@@ -1,5 +1,6 @@
 #include "engine/Window.h"
 
+#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/ui.h"
 #include "engine/ui/Canvas.h"
@@ -46,6 +47,13 @@ void compose(const char* letters) {
     SDL_Event event{};
     event.type = SDL_TEXTEDITING;
     strcpy(event.edit.text, letters);
+    SDL_PushEvent(&event);
+}
+
+void type(const char* letters) {
+    SDL_Event event{};
+    event.type = SDL_TEXTINPUT;
+    strcpy(event.text.text, letters);
     SDL_PushEvent(&event);
 }
 
@@ -108,6 +116,31 @@ TEST(Window, pausesTheGameWhileItIsPutAway) {
     EXPECT_EQ(log, "asleep awake ");
 }
 
+TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
+    static int drawn = 0;
+    struct Picture : Canvas {
+        void Draw(engine::DrawList&) const override { ++drawn; }
+    };
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    Node::Create("picture")->AddComponent<Picture>();
+    Clock::SetTargetFrameRate(1000);
+    Clock::setByHand(0);  // each frame now takes as long as the one before it, which is no time at first
+
+    auto drawnOfEight = [](bool isMatch) {
+        drawn = 0;
+        for (int i = 0; i < 8; ++i) {
+            if (isMatch) engine::Window::LeaveOutIfLate();
+            engine::Window::frameWhenDue();
+        }
+        return drawn;
+    };
+    constexpr bool kMatch = true;
+    EXPECT_EQ(drawnOfEight(kMatch), 8);
+    engine::advanceClocks(1);
+    EXPECT_EQ(drawnOfEight(kMatch), 2) << "one of four, however late it is";
+    EXPECT_EQ(drawnOfEight(!kMatch), 8);
+}
+
 TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
     ASSERT_TRUE(engine::Window::open(375, 667));
     auto* form = CreateFromTemplate<Form>("form", Look::Page);
@@ -125,6 +158,11 @@ TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
     EXPECT_EQ(form->mTownInput->text(), "てっど");
     tap(*form->mNameInput);
     EXPECT_EQ(form->mTownInput->text(), "てっど") << "typed twice";
+
+    compose("あめ");
+    type("あめ");
+    loseFocus();
+    EXPECT_EQ(form->mNameInput->text(), "ゆないあめ") << "typed twice";
 }
 
 TEST(Window, thatNobodySeesLeavesTheGameToCtrlC) {

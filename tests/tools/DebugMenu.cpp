@@ -58,6 +58,14 @@ TEST(DebugMenu, widgetsTakeFingersAndKeys) {
     Input::type("秘書");
     settle();
     EXPECT_EQ(text.Value(), "秘書");
+
+    Input::SetTypist(nullptr);  // as a press on the game does
+    press("Name");
+    Input::key(Key::End);
+    settle();
+    Input::type("長");
+    settle();
+    EXPECT_EQ(text.Value(), "秘書長");
     EXPECT_EQ(grid.Value(), 1);
     EXPECT_EQ(side, 2);
     EXPECT_TRUE(ticks[0] && !ticks[1] && ticks[2]);

@@ -175,7 +175,8 @@ void InputField::OnKey(Key key) {
     if (key == Key::Enter) return Input::SetTypist(nullptr);
     if (key == Key::Back) {
         // The key ends the typing. The screen gets it too, and closes, unless that would lose what has been typed.
-        if (mText == mTextBefore) Input::key(key);  // comes in the next frame, when the field no longer types
+        bool isUnchanged = mText == mTextBefore && mComposed.empty();
+        if (isUnchanged) Input::key(key);  // comes in the next frame, when the field no longer types
         return Input::SetTypist(nullptr);
     }
 
@@ -199,7 +200,7 @@ void InputField::OnCompose(const Composition& composition) {
     int count = int(mComposed.size());
     mComposedCaret = composition.caret < 0 ? count : std::min(composition.caret, count);
     mComposedChosen = std::clamp(composition.chosen, 0, count - mComposedCaret);
-    placeCaret(mCaret);
+    placeCaret(mCaret);  // it stays where it is, but is seen while letters come
     show();
 }
 
@@ -230,7 +231,8 @@ std::vector<Rect> InputField::caretPlaces() const {
 
     std::vector<Rect> all = {caret};
     int next = 0;
-    for (int index = 0; index < int(shownText().size()); ++index) {
+    int count = int(shownText().size());
+    for (int index = 0; index < count; ++index) {
         bool isDrawn = next < glyphs.size() && glyphs[next].character == index;
         if (isDrawn) {
             const Rect& place = glyphs[next].place;

@@ -201,7 +201,7 @@ void Input::compose(const Composition& composition) { gReports.push_back({Report
 void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
 const std::vector<Touch>& Input::touches() { return gTouches; }
 bool Input::pressed(Key key) { return std::ranges::count(gKeys, key) > 0; }
-bool Input::isTyping() { return bool(gTypist); }
+bool Input::isTyping() { return caret() != Rect(); }  // an open list of choices takes keys, too, but no letters
 Rect Input::caret() { return gTypist ? gTypist->caret() : Rect(); }
 
 void Input::SetTypist(Typist* typist) {

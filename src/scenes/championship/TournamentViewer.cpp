@@ -27,6 +27,7 @@ struct View : DaskExtensions::ViewBase, Typist {
     ELEMENT(TournamentList, mTournamentList, in(mSheet));
 
     Callback<> mOnClickScreenShot;
+    Rect caret() const override { return mTtlText.node()->rect(); }  // anywhere: no letters come without a caret
     void OnType(const String& text) override {
         if (text.lower() == "s") mOnClickScreenShot();
     }

@@ -161,7 +161,8 @@ void GuiSheet::MoveMouse(const PointerEvent& event) {
 }
 
 void GuiSheet::OnPointerDown(PointerEvent& event) {
-    event.useDragThreshold = false;  // ImGui's sliders follow the smallest movement
+    event.useDragThreshold = false;         // ImGui's sliders follow the smallest movement
+    if (mIsTyping) Input::SetTypist(this);  // a press elsewhere may have ended the typing, but the text field is still open
     MoveMouse(event);
     mIsHeld = mWasPressed = true;
 }
@@ -180,5 +181,11 @@ void GuiSheet::OnScroll(PointerEvent& event) {
 
 void GuiSheet::OnType(const String& text) { inputOf(mContext).AddInputCharactersUTF8(text.c_str()); }
 void GuiSheet::OnKey(Key key) { inputOf(mContext).KeysDown[int(key)] = true; }
+
+Rect GuiSheet::caret() const {
+    ImVec2 finger = inputOf(mContext).MousePos;
+    Vec2 place = (node().world() * Vec3(toLocal({finger.x, finger.y}))).xy();
+    return {place.x, place.y, 1, 1};
+}
 
 }  // namespace RORUR::Common

@@ -30,7 +30,8 @@ public:
     void OnScroll(PointerEvent& event) override;
     void OnType(const String& text) override;
     void OnKey(Key key) override;
-    void OnLeave() override {}  // ImGui isn't told, and keeps its text field open
+    void OnLeave() override {}    // ImGui isn't told, and keeps its text field open
+    Rect caret() const override;  // about where the text field was pressed
 
 private:
     void MoveMouse(const PointerEvent& event);  // ImGui knows one finger, as a mouse
