@@ -566,6 +566,8 @@ TEST(Matches, haveNoShotBlockedBehindWhoeverShoots) {
             ++blocks;
             float towardsGoal = step.actor.team == step.phase % 2 ? -1 : 1;
             EXPECT_GT((step.ballEnd.z - step.ballStart.z) * towardsGoal, -kBesideHim) << seed;
+            EXPECT_GE((step.start[step.actor].at.z - step.ballStart.z) * towardsGoal, 0)
+                << "whoever blocks it stood behind the ball, seed " << seed;
         }
     EXPECT_GT(blocks, 20);
 }
