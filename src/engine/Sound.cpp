@@ -325,7 +325,8 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     if (!isEndless || mSamples->repeatsFrom()) mVoice->heard = mVoice->volume;
 
     std::lock_guard lock(gLock);
-    if (!gDevice.id) dropEnded();
+    bool isMixed = gDevice.id && !gDevice.isPaused;
+    if (!isMixed) dropEnded();  // or they would pile up, with the sounds of matches long over
     if (mCategory == "AUDIENCE" && isEndless) {
         // A loop of the stands comes in at the beat at which the others are, so that all drums beat together.
         mVoice->at = double(mSamples->placeAt(gMixed % kBar));
