@@ -159,6 +159,12 @@ void serveInputMethod() {
     SDL_SetTextInputRect(&place);
 }
 
+// While the window is away, nobody tells which fingers and buttons are lifted. One that seemed to stay would keep all others from
+// pressing anything.
+void liftAll() {
+    for (const Touch& touch : Input::touches()) Input::touch(touch.id, Touch::Cancelled, touch.position);
+}
+
 void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) finishComposing();  // some input methods would forget it, and others type it later
@@ -169,6 +175,7 @@ void onWindow(uint8_t event) {
     bool isMinimised = SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
     if (isMinimised == gMinimised) return;
     gMinimised = isMinimised;
+    if (gMinimised) liftAll();
     Loop::pause(gMinimised);
 }
 

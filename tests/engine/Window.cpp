@@ -141,6 +141,17 @@ TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
     EXPECT_EQ(drawnOfEight(!kMatch), 8);
 }
 
+TEST(Window, holdsNothingAfterItWasPutAway) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    mouse(SDL_MOUSEBUTTONDOWN, 180, 640);
+    engine::Window::frame(0);
+    ASSERT_EQ(Input::touches().size(), 1);
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    engine::Window::frame(0);
+    engine::Window::frame(0);
+    EXPECT_TRUE(Input::touches().empty()) << "while one finger stays, the game takes no other";
+}
+
 TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
     ASSERT_TRUE(engine::Window::open(375, 667));
     auto* form = CreateFromTemplate<Form>("form", Look::Page);
