@@ -1,5 +1,6 @@
 #include "engine/Window.h"
 
+#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/ui.h"
 #include "engine/ui/Canvas.h"
@@ -113,6 +114,31 @@ TEST(Window, pausesTheGameWhileItIsPutAway) {
     SDL_ShowWindow(SDL_GL_GetCurrentWindow());
     engine::Window::frame(0);
     EXPECT_EQ(log, "asleep awake ");
+}
+
+TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
+    static int drawn = 0;
+    struct Picture : Canvas {
+        void Draw(engine::DrawList&) const override { ++drawn; }
+    };
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    Node::Create("picture")->AddComponent<Picture>();
+    Clock::SetTargetFrameRate(1000);
+    Clock::setByHand(0);  // each frame now takes as long as the one before it, which is no time at first
+
+    auto drawnOfEight = [](bool isMatch) {
+        drawn = 0;
+        for (int i = 0; i < 8; ++i) {
+            if (isMatch) engine::Window::LeaveOutIfLate();
+            engine::Window::frameWhenDue();
+        }
+        return drawn;
+    };
+    constexpr bool kMatch = true;
+    EXPECT_EQ(drawnOfEight(kMatch), 8);
+    engine::advanceClocks(1);
+    EXPECT_EQ(drawnOfEight(kMatch), 2) << "one of four, however late it is";
+    EXPECT_EQ(drawnOfEight(!kMatch), 8);
 }
 
 TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
