@@ -274,7 +274,7 @@ TEST(Sound, musicComesBackWithTheDevice) {
 
     // This device ends as soon as something is heard, like one whose sound server is started anew.
     setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
-    Speaker::KeepOpen();
+    EXPECT_TRUE(Speaker::Open());
     setenv("SDL_DISKAUDIOFILE", place.c_str(), 1);
     Speaker::Pause(true);
     for (; recording.bytes() <= 0; usleep(1'000)) Speaker::KeepOpen();
