@@ -28,8 +28,8 @@ bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual;  // pixels of the window
 Vec2 gShare = {1, 1};           // how large the picture is, as a share of the window's width and height
 
-bool gIsLate = false;        // whether this frame began so late that the next one was due, too
-bool gMayBeLeftOut = false;  // whether its picture is then left out
+bool gMayBeLeftOut = false;  // whether this frame needs no picture
+bool gIsLate = false;        // whether it is left out then, to make up for a delay
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 
@@ -237,7 +237,7 @@ void draw() {
 
     constexpr int kMostLeftOut = 3;
     static int leftOut = 0;  // pictures in a row
-    bool isLeftOut = std::exchange(gMayBeLeftOut, false) && gIsLate && leftOut < kMostLeftOut;
+    bool isLeftOut = gMayBeLeftOut && gIsLate && leftOut < kMostLeftOut;
     leftOut = isLeftOut ? leftOut + 1 : 0;
     if (!gSeen || gMinimised || isLeftOut) return;
 
@@ -282,8 +282,12 @@ bool Window::frameWhenDue() {
     due = nextFrameTime(due, Clock::realTime());
     std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::realTime()));
 
+    // Only frames that may be left out make up for a delay, and not for one from before them, as by a loading.
     double now = Clock::realTime();
-    gIsLate = nextFrameTime(due, now) <= now;
+    bool isNextDue = nextFrameTime(due, now) <= now;
+    bool canCatchUp = std::exchange(gMayBeLeftOut, false);
+    gIsLate = isNextDue && canCatchUp;
+    if (isNextDue && !canCatchUp) due = now;
     return frame(float(now - std::exchange(last, now)));
 }
 
