@@ -1,4 +1,5 @@
 // What the team with the ball tries, and what becomes of it.
+#include "engine/space/Vectors.h"
 #include "matchcore/Pitch.h"
 #include "sandbox/matches/Kicks.h"
 #include "sandbox/matches/Play.h"
@@ -31,6 +32,15 @@ float chance(float base, float mine, float theirs) {
     float gain = kMostGain * std::tanh(lead / kMostGain);
     float logOdds = std::log(base / (1 - base)) + gain;
     return 1 / (1 + std::exp(-logOdds));
+}
+
+// The nearest place beyond a touch line.
+Vec3 besideThePitch(Vec3 at) { return {std::copysign(kOutsideX, at.x), 0, at.z}; }
+
+// Whether a ball that was kicked to `aim` may go to `there` instead. Any further aside, one would see it fly where nobody kicks it.
+bool mayStray(Vec3 from, Vec3 aim, Vec3 there) {
+    constexpr float kMostAside = .7f;  // the cosine of 45 degrees
+    return engine::dot(engine::unit(flat(aim - from)), engine::unit(flat(there - from))) > kMostAside;
 }
 
 }  // namespace
@@ -84,11 +94,23 @@ void Play::passTo(Who to, const Pass& pass) {
     // A pass behind the defence has to be reached, any other one to be taken.
     auto receiving = pass.move == Move::ThroughPass ? &Strength::speed : &Strength::technique;
     float skill = (strengthNow(mHolder, &Strength::attack) + strengthNow(to, receiving)) / 2;
+    Vec3 at = stage.placeOf(to);
     bool arrives = mDice.happens(chance(pass.arrives, skill, guard));
+    if (!arrives) arrives = !inTheWay(rival.team, mMeetsAt.value_or(stage.ball()), at);  // nobody could win it
+
+    // While the ball is still on its way to the holder, the other one could run past the place that it will be kicked to. So he only
+    // goes on a little, and waits there.
+    if (stage.isBallOnItsWay()) {
+        constexpr float kGoesOn = 2;  // metres
+        float ahead = stage.ahead(to.team);
+        float onside = std::min(at.z * ahead + kGoesOn, stage.offsideLine(to.team) * ahead);
+        at.z = std::max(at.z * ahead, onside) * ahead;
+        stage.letRun(to, at);
+    }
 
     act({.move = pass.move,
         .actor = mHolder,
-        .target = stage.placeOf(to),
+        .target = at,
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
         .kick = pass.kick});
 
@@ -113,25 +135,47 @@ void Play::losePass(Who to) {
     Vec3 ball = flat(stage.ball());
     Vec3 at = stage.placeOf(to);
     bool isWide = std::abs(at.x) > kWing;
-    Vec3 onItsWay = ball + (at - ball) * .7f;
+    Who rival = inTheWay(1 - to.team, ball, at);
+    if (!rival) rival = stage.nearestFieldPlayer(1 - to.team, at);  // while the ball was played, everybody has moved on
 
     // A rival gets into its way, or it goes into touch, or a defender clears it: each as often as its weight says.
     constexpr float kInterceptWeight = 1;
-    float touchWeight = isWide ? 4 : .25f;
+    float touchWeight = isWide ? 8 : .4f;
     bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;
     if (isThrown) touchWeight = 0;  // a throw comes into the pitch, and not back over the touch line
+    if (!mayStray(ball, at, besideThePitch(at))) touchWeight = 0;
 
     constexpr float kDangerous = 17;  // metres to the goal, within which a defender may just clear the ball
-    float clearWeight = toGoal(to) < kDangerous ? 1 : 0;
+    float clearWeight = toGoal(to) < kDangerous ? 2 : 0;
 
     switch (mDice.pick({kInterceptWeight, touchWeight, clearWeight})) {
-        case 0: return intercept(stage.nearest(1 - to.team, onItsWay), onItsWay);
+        case 0: return intercept(rival, towards(ball, at, stage.distance(rival, ball)));
         case 1: return leaveByTouchLine(at);
         default:
             mMeetsAt = at;
             mHolder = stage.nearestFieldPlayer(1 - to.team, at);
             return clear();
     }
+}
+
+// Of the men of this team who could get to a ball that goes from `from` to `to`, the one who is nearest to its way. It is nobody when
+// all stand behind the ball, or far aside.
+Who Play::inTheWay(int team, Vec3 from, Vec3 to) const {
+    Who best;
+    float nearest = INFINITY;
+    for (int slot = 0; slot < 11; ++slot) {
+        Who who{team, slot};
+        Vec3 at = stage.placeOf(who);
+        if (!stage.plays(who) || !mayStray(from, to, at)) continue;
+
+        Vec3 ballThen = towards(flat(from), to, stage.distance(who, flat(from)));  // when it has come as far as he stands
+        float aside = (at - ballThen).length();
+        bool mayTouch = slot > 0 || inBox(1 - team, ballThen);  // a keeper would take it into his hands
+        if (aside >= nearest || !mayTouch) continue;
+        nearest = aside;
+        best = who;
+    }
+    return best;
 }
 
 void Play::intercept(Who by, Vec3 at) {
@@ -148,9 +192,8 @@ void Play::intercept(Who by, Vec3 at) {
 
 void Play::leaveByTouchLine(Vec3 at) {
     constexpr float kInside = 16.4f;  // metres from the middle, just before the touch line
-    float edge = at.x < 0 ? -1 : 1;
-    Vec3 throwIn{kInside * edge, 0, std::clamp(at.z, -25.f, 25.f)};
-    ballOut(MTC_OUTOFPLAY_TOUCHLINE, {kOutsideX * edge, 0, at.z}, {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
+    Vec3 throwIn{std::copysign(kInside, at.x), 0, std::clamp(at.z, -25.f, 25.f)};
+    ballOut(MTC_OUTOFPLAY_TOUCHLINE, besideThePitch(at), {MTC_RESTART_THROWIN, 1 - mTouched.team, throwIn});
 }
 
 void Play::playThroughPass() {
@@ -330,8 +373,8 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     // How likely it is a goal: first between equals, then with the strength of both.
     constexpr float kLeast = .015f, kMost = .65f;
-    constexpr float kAtGoal = .9f;  // the chance right before the goal, if there were no kMost
-    constexpr float kFarther = 6;   // metres: from so much farther away, a shot is about a third as likely a goal
+    constexpr float kAtGoal = .85f;  // the chance right before the goal, if there were no kMost
+    constexpr float kFarther = 6;    // metres: from so much farther away, a shot is about a third as likely a goal
     float nearness = std::exp(-metres / kFarther);
     float goalChance = std::min(kMost, kAtGoal * nearness * straight * quality + kLeast);
     constexpr float kNerves = .2f;  // how much of a shot is mentality

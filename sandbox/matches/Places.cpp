@@ -119,11 +119,11 @@ float reachAt(MTC_RESTART_ID kind) {
 
 // How many metres opponents keep from the ball.
 constexpr float kUsualDistance = 4.5f, kAtThrowIn = 2;
-constexpr float kAtPenalty = 5.2f;  // outside the arc
+constexpr float kOutsideCircle = Pitch::kCircleRadius + .6f;  // and outside the arc of a penalty area
 constexpr float kInWall = kUsualDistance;
 
 float distanceFromBall(MTC_RESTART_ID kind) {
-    if (kind == MTC_RESTART_PENALTYKICK) return kAtPenalty;
+    if (kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_KICKOFF) return kOutsideCircle;
     return kind == MTC_RESTART_THROWIN ? kAtThrowIn : kUsualDistance;
 }
 
@@ -154,7 +154,8 @@ AtRestart::AtRestart(const Situation& before, MTC_RESTART_ID kind, Who taker) : 
 
     if (kind == MTC_RESTART_FREEKICK) {
         buildWall();
-        waitOnside();  // only now, since the men of the wall count for the offside line
+        for (int slot = 1; slot < 11; ++slot)
+            waitOnside({mOffence, slot});  // only now: the men of the wall count for the offside line
     }
     constexpr float kBehindBall = 1.2f;  // metres, until his scene says where exactly he stands
     mPlaces[taker].at = towards(flat(mBall), goalOf(taker.team), kBehindBall);
@@ -231,13 +232,10 @@ void AtRestart::buildWall() {
 }
 
 // Strikers would else wait for a free kick behind the wall, next to the keeper.
-void AtRestart::waitOnside() {
-    float side = ahead(mOffence);
-    float line = offsideLine(mOffence) * side;
-    for (int slot = 1; slot < 11; ++slot) {
-        float& z = mPlaces[mOffence][slot].at.z;
-        z = std::min(z * side, line) * side;
-    }
+void AtRestart::waitOnside(Who who) {
+    float side = ahead(who.team);
+    float& z = mPlaces[who].at.z;
+    z = std::min(z * side, offsideLine(who.team) * side) * side;
 }
 
 // Opponents keep their distance from the ball, and at a penalty so do the taker's team mates.
@@ -252,7 +250,9 @@ void AtRestart::spreadOut(MTC_RESTART_ID kind, Who taker) {
     auto moves = [&](Who who) { return who != taker && who.slot > 0 && !isInWall(who); };
     auto push = [&](Who who, Vec3 way) {
         Vec3& at = mPlaces[who].at;
-        if (moves(who)) at = awayFromBall(kind, who, onPitch(at + way));
+        if (!moves(who)) return;
+        at = awayFromBall(kind, who, onPitch(at + way));
+        if (kind == MTC_RESTART_FREEKICK && who.team == mOffence) waitOnside(who);
     };
 
     for (int round = 0; round < kRounds; ++round)

@@ -17,7 +17,7 @@ private:
     Vec3 usualPlace(MTC_RESTART_ID kind, Who who) const;
     Vec3 placeAtPenalty(Who who) const;
     void buildWall();
-    void waitOnside();
+    void waitOnside(Who who);
     Vec3 awayFromBall(MTC_RESTART_ID kind, Who who, Vec3 at) const;
     void spreadOut(MTC_RESTART_ID kind, Who taker);
 

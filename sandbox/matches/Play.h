@@ -151,6 +151,7 @@ private:
     enum Fate { In, Saved, Blocked, Wide };  // what becomes of a shot
     static Result shownAs(Fate fate);
     void losePass(Who to);
+    Who inTheWay(int team, Vec3 from, Vec3 to) const;
     void intercept(Who by, Vec3 at);
     void bounceOff(Vec3 at, float cornerChance);
     bool isWayFree(Who who) const;

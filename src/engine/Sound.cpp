@@ -255,8 +255,9 @@ void Speaker::KeepOpen() {
 
     // While a sound server is started anew, SDL would open the sound card itself, and the server couldn't use it. So only the
     // system that the device came from is asked. If there was no device, that is the sound server, which says at once whether it
-    // runs; others would hold up the game each time.
-    SDL_SetHint(SDL_HINT_AUDIODRIVER, gDevice.id ? SDL_GetCurrentAudioDriver() : "pulseaudio");
+    // runs. Others would hold up the game each time, and ALSA would also fill the log, so SDL_AUDIODRIVER doesn't count here.
+    const char* system = gDevice.id ? SDL_GetCurrentAudioDriver() : "pulseaudio";
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, system, SDL_HINT_OVERRIDE);
     if (gDevice.id) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // closes the device, and forgets the server that has ended
     openDevice();
 }
@@ -325,7 +326,7 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     if (!isEndless || mSamples->repeatsFrom()) mVoice->heard = mVoice->volume;
 
     std::lock_guard lock(gLock);
-    if (!gDevice.id) dropEnded();
+    if (!gDevice.id || gDevice.isPaused) dropEnded();  // nothing is mixed meanwhile, and they would pile up
     if (mCategory == "AUDIENCE" && isEndless) {
         // A loop of the stands comes in at the beat at which the others are, so that all drums beat together.
         mVoice->at = double(mSamples->placeAt(gMixed % kBar));

@@ -28,10 +28,8 @@ bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual;  // pixels of the window
 Vec2 gShare = {1, 1};           // how large the picture is, as a share of the window's width and height
 
-double gDue = 0;          // when the latest frame was to begin, in real time
-bool gIsLate = false;     // whether it began so late that the next one was due, too
-bool gKeepsPace = false;  // whether its picture may then be left out
-int gLeftOut = 0;         // how many pictures in a row have been left out
+bool gMayBeLeftOut = false;  // whether this frame needs no picture
+bool gIsLate = false;        // whether it is left out then, to make up for a delay
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 
@@ -230,9 +228,10 @@ bool paint() {
 void draw() {
     Layout::settle();
 
-    constexpr int kMostLeftOut = 3;  // in a row
-    bool isLeftOut = std::exchange(gKeepsPace, false) && gIsLate && gLeftOut < kMostLeftOut;
-    gLeftOut = isLeftOut ? gLeftOut + 1 : 0;
+    constexpr int kMostLeftOut = 3;
+    static int leftOut = 0;  // pictures in a row
+    bool isLeftOut = gMayBeLeftOut && gIsLate && leftOut < kMostLeftOut;
+    leftOut = isLeftOut ? leftOut + 1 : 0;
     if (!gSeen || gMinimised || isLeftOut) return;
 
     double start = Clock::realTime();
@@ -272,15 +271,20 @@ bool Window::frame(float dt) {
 
 bool Window::frameWhenDue() {
     static double last = Clock::realTime();  // when the frame before began; before the first one, no time has passed
-    gDue = nextFrameTime(gDue, Clock::realTime());
-    std::this_thread::sleep_for(std::chrono::duration<double>(gDue - Clock::realTime()));
+    static double due = last;                // when that frame was to begin
+    due = nextFrameTime(due, Clock::realTime());
+    std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::realTime()));
 
+    // Only frames that may be left out make up for a delay, and not for one from before them, as by a loading.
     double now = Clock::realTime();
-    gIsLate = nextFrameTime(gDue, now) <= now;
+    bool isNextDue = nextFrameTime(due, now) <= now;
+    bool canCatchUp = std::exchange(gMayBeLeftOut, false);
+    gIsLate = isNextDue && canCatchUp;
+    if (isNextDue && !canCatchUp) due = now;
     return frame(float(now - std::exchange(last, now)));
 }
 
-void Window::KeepPace() { gKeepsPace = true; }
+void Window::LeaveOutIfLate() { gMayBeLeftOut = true; }
 
 bool Window::isSeen() { return gSeen; }
 bool Window::isMinimised() { return gMinimised; }

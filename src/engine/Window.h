@@ -17,8 +17,8 @@ public:
     static void openUnseen(int width, int height);
     static bool frame(float dt);  // runs one frame of everything; false once the game is to end
     static bool frameWhenDue();   // the same, as soon as the next one is due
-    // For what plays by frames and not by time: if the display or the drawing holds it up, this frame isn't drawn.
-    static void KeepPace();
+    // Doesn't draw this frame if the ones before took too long. For what plays by frames and not by time, and is to keep its pace.
+    static void LeaveOutIfLate();
     static void raise();              // brings the window to the front, also when it was put away
     static bool isSeen();             // whether there is a window; without one, only pictures that are saved are drawn
     static bool isMinimised();        // then nothing is drawn

@@ -1,5 +1,6 @@
 #include "engine/Window.h"
 
+#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/ui.h"
 #include "engine/ui/Canvas.h"
@@ -113,6 +114,37 @@ TEST(Window, pausesTheGameWhileItIsPutAway) {
     SDL_ShowWindow(SDL_GL_GetCurrentWindow());
     engine::Window::frame(0);
     EXPECT_EQ(log, "asleep awake ");
+}
+
+TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
+    static int drawn = 0;
+    static bool isMatch = false;
+    struct Picture : Canvas {
+        void OnFrame() override {
+            if (isMatch) engine::Window::LeaveOutIfLate();
+        }
+        void Draw(engine::DrawList&) const override { ++drawn; }
+    };
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    Node::Create("picture")->AddComponent<Picture>();
+    Clock::SetTargetFrameRate(1000);
+    Clock::setByHand(0);  // each frame now takes as long as the one before it, which is no time at first
+
+    auto drawnOf = [](int frames) {
+        drawn = 0;
+        for (int i = 0; i < frames; ++i) engine::Window::frameWhenDue();
+        return drawn;
+    };
+    isMatch = true;
+    EXPECT_EQ(drawnOf(8), 8);
+
+    isMatch = false;
+    engine::advanceClocks(1);
+    EXPECT_EQ(drawnOf(8), 8);
+
+    isMatch = true;
+    EXPECT_EQ(drawnOf(1), 1) << "it makes up for what was before the match";
+    EXPECT_EQ(drawnOf(8), 2) << "one of four, however late it is";
 }
 
 TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {

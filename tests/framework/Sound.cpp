@@ -218,6 +218,19 @@ TEST(Sound, whatEndedWhileTheWindowWasAwayIsNotHeardAfterwards) {
     EXPECT_EQ(recording.next(.3).find_first_not_of('\0'), std::string::npos);
 }
 
+// Auto-progress plays match after match unseen, each with its own sheets.
+TEST(Sound, whatEndedWhileTheWindowIsAwayTakesUpNoMemory) {
+    String a = openEffects();
+    String b = sheet("b");
+    Effects::AddCueSheetPathName(files::dataFolder(), b, true);
+    Speaker::Pause(true);
+    std::weak_ptr samples = engine::CueSheets::Find(a, 1)->samples;
+    EXPECT_EQ(Effects::Play(a, 1), 0);
+    Effects::RemoveCueSheet(a);
+    EXPECT_EQ(Effects::Play(b, 1), 0);
+    EXPECT_TRUE(samples.expired());
+}
+
 TEST(Sound, theLoopsOfTheStandsKeepOneTime) {
     Recording recording;
     String a = openEffects();
@@ -274,7 +287,7 @@ TEST(Sound, musicComesBackWithTheDevice) {
 
     // This device ends as soon as something is heard, like one whose sound server is started anew.
     setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
-    Speaker::KeepOpen();
+    EXPECT_TRUE(Speaker::Open());
     setenv("SDL_DISKAUDIOFILE", place.c_str(), 1);
     Speaker::Pause(true);
     for (; recording.bytes() <= 0; usleep(1'000)) Speaker::KeepOpen();

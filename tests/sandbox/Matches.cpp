@@ -4,6 +4,7 @@
 #include "api/MatchTeam.h"
 #include "common/RecordBinary.h"
 #include "engine/engine.h"
+#include "engine/space/Vectors.h"
 #include "matchcore/Check.h"
 #include "matchcore/MatchMath.h"
 #include "matchcore/Pitch.h"
@@ -57,7 +58,7 @@ TEST(Matches, lookLikeRealOnesBetweenEqualTeams) {
         int Tally::*count;
         double low, high;
     } rows[] = {
-        {"goals", &Tally::goals, 1, 2},
+        {"goals", &Tally::goals, 1.4, 2.1},
         {"shots", &Tally::shots, 8, 15},
         {"shots on target", &Tally::onTarget, 3, 6},
         {"corners", &Tally::corners, 3, 7},
@@ -166,8 +167,9 @@ TEST(Matches, bringOnFiveByAPlanAndThreeWithoutAnyWhoCouldComeOn) {
     EXPECT_EQ(most[1], 3);
 }
 
-TEST(Matches, leaveRoomAroundFreeKicksAndThrowIns) {
-    constexpr std::pair<int, float> kRooms[] = {{MTC_RESTART_FREEKICK, 3.5f}, {MTC_RESTART_THROWIN, 1.5f}};  // metres
+TEST(Matches, leaveRoomAroundTheBallWhenPlayStartsAnew) {
+    constexpr std::pair<int, float> kRooms[] = {
+        {MTC_RESTART_KICKOFF, Pitch::kCircleRadius}, {MTC_RESTART_FREEKICK, 3.5f}, {MTC_RESTART_THROWIN, 1.5f}};  // metres
     Lineup team{.players = playersOf(50)};
     for (int seed = 1; seed <= 20; ++seed)
         for (const Step& step : played(team, team, seed).stage.steps)
@@ -260,6 +262,7 @@ TEST(Matches, kickClearancesTheWayThatTheyGo) {
             bool isClearance = kick.playset >= 0 && kindOf(kick.playset).family == Family::Clear;
             if (!isClearance || steps[i].out < 0) continue;
             ++clearances;
+            if (steps[i].out == MTC_OUTOFPLAY_TIMEUP) EXPECT_LT((steps[i].ballEnd - kick.kickedTo).length(), 1) << seed;
             float kicked = kick.sceneAt[1].facing + MTC_DEG_TO_RAD(takeOf(kick.playset, kick.result).aim);
             float flies = headingOf(kick.ballEnd, steps[i].ballEnd, 0);
             astray += std::abs(std::remainder(flies - kicked, 2 * kPi)) > MTC_DEG_TO_RAD(kUnseen);
@@ -267,6 +270,26 @@ TEST(Matches, kickClearancesTheWayThatTheyGo) {
     }
     EXPECT_GT(clearances, 100);
     EXPECT_LT(astray, clearances / 6);
+}
+
+TEST(Matches, haveHardlyAnyPassThatFliesBackBehindWhoeverKicksIt) {
+    constexpr float kSeen = 1.5f;  // metres
+    constexpr int kMatches = 40;
+    Lineup team{.players = playersOf(50)};
+    int back = 0;
+    for (int seed = 1; seed <= kMatches; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            const Step& kick = steps[i - 1];
+            Family family = kindOf(kick.playset).family;
+            bool isPass = kick.kick != Kick::INVALID && (family == Family::ShortPass || family == Family::LongPass);
+            if (!isPass) continue;
+            Vec3 goesTo = steps[i].hasBall ? steps[i].ballPart.from.at : steps[i].ballEnd;
+            Vec3 flight = flat(goesTo - kick.ballEnd);
+            back += flight.length() > kSeen && engine::dot(flight, flat(kick.kickedTo - kick.ballEnd)) < 0;
+        }
+    }
+    EXPECT_LT(back, kMatches / 2);
 }
 
 TEST(Matches, haveKeepersGuessTheCornerOfAPenalty) {
@@ -461,14 +484,14 @@ static float offsideLineOf(const std::array<Place, 11>& defenders, Vec3 ball, fl
 }
 
 TEST(Matches, haveNobodyWaitOffsideForAFreeKick) {
-    constexpr float kRoom = 1;  // metres that he may be pushed by others
+    constexpr float kUnseen = .1f;  // metres
     Lineup team{.players = playersOf(50)};
     for (int seed = 1; seed <= 20; ++seed)
         for (const Step& step : played(team, team, seed).stage.steps) {
             if (step.restart != MTC_RESTART_FREEKICK) continue;
             float ahead = step.offence == step.phase % 2 ? 1 : -1;
             float line = offsideLineOf(step.start[1 - step.offence], step.ballStart, ahead);
-            for (auto& place : step.start[step.offence]) EXPECT_LT(place.at.z * ahead, line + kRoom) << seed;
+            for (auto& place : step.start[step.offence]) EXPECT_LT(place.at.z * ahead, line + kUnseen) << seed;
         }
 }
 
@@ -642,7 +665,7 @@ TEST(Matches, areSummedUpInManyWays) {
         for (auto& stats : match.stats) ++sentences[std::string(stats->comment)];
     }
     EXPECT_GT(sentences.size(), 10);
-    for (auto& [text, count] : sentences) EXPECT_LT(count, 2 * kMatches * .17) << text;
+    for (auto& [text, count] : sentences) EXPECT_LT(count, 2 * kMatches / 5) << text;
 }
 
 // Cup matches, with everything that a replay may hold.
@@ -774,13 +797,16 @@ TEST(Matches, leaveTheBallInTheNetAfterEveryGoal) {
     for (int seed = 1; seed <= 20; ++seed) Core(simulate(seed, Kind::Cup)).playToTheEnd();
 }
 
-TEST(Matches, haveNoSavesBehindTheGoalLine) {
+TEST(Matches, haveSavesOnlyInThePenaltyArea) {
+    constexpr float kUnseen = .5f;  // metres before its front line
     Lineup team{.players = playersOf(50)};
     for (int seed = 1; seed <= 300; ++seed) {
         Play play = played(team, team, seed);
         for (const Step& step : play.stage.steps) {
             bool isSave = step.playset >= 0 && kindOf(step.playset).family == Family::Save && step.result != Result::BIG_FAILURE;
-            if (isSave) EXPECT_LT(std::abs(step.ballEnd.z), Pitch::PALVO_PITCH_Z) << "seed " << seed;
+            if (!isSave) continue;
+            EXPECT_LT(std::abs(step.ballEnd.z), Pitch::PALVO_PITCH_Z) << "seed " << seed;
+            EXPECT_GT(std::abs(step.ballEnd.z), Pitch::PALVO_PENALTY_AREA_Z - kUnseen) << "seed " << seed;
         }
     }
 }

@@ -41,7 +41,14 @@ struct Range {
     double low, high;
 };
 constexpr Range about(double value) { return {value * .9, value * 1.1}; }
-constexpr Range aboutShare(double percent) { return {percent - 4, percent + 4}; }  // of matches that are won or lost
+
+// Shares of matches that are won or lost, in percent. With other seeds, such a share of 2,000 matches differs by up to two points: every
+// range leaves room for that.
+constexpr Range shareFrom(double least, double most) {
+    constexpr double kChance = 2;
+    return {least - kChance, most + kChance};
+}
+constexpr Range aboutShare(double percent) { return shareFrom(percent - 2, percent + 2); }
 
 void tell(const std::string& what, double figure, Range wanted) {
     bool isWanted = figure >= wanted.low && figure <= wanted.high;
@@ -328,7 +335,7 @@ void tellStyle(const Style& style, const Results& all) {
 }
 
 void playTactics() {
-    constexpr Range kEven = {34, 41};
+    constexpr Range kEven = shareFrom(34, 41);
     World world(files::dataFolder() + "/worlds");
     world.create();
     std::vector<Lineup> teams;

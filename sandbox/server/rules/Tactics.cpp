@@ -249,7 +249,7 @@ constexpr Style kStyles[] = {
     //                           passing  width  runsBehind  crossing  dribbling  shooting  longShots  lineHeight  marking  pressing
     {TacticsDef::BALANCE,       {0,       0,     0,          0,        0,         0,        0,         0,          2,       0}},
     {TacticsDef::CENTER_ATTACK, {3,       -8,    4,          -8,       0,         0,        0,         0,          0,       0}},
-    {TacticsDef::POSESSION,     {12,      0,     -8,         -3,       -4,        -2,       0,         2,          -16,     3}},
+    {TacticsDef::POSESSION,     {12,      0,     -8,         -3,       -4,        -2,       0,         2,          -20,     3}},
     {TacticsDef::SIDE_ATTACK,   {2,       20,    0,          20,       0,         0,        0,         0,          -5,      0}},
     {TacticsDef::COUNTER,       {-3,      0,     7,          0,        0,         0,        0,         -6,         16,      0}},
 };

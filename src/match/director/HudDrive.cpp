@@ -26,7 +26,7 @@ void MatchManagerBase::SetMatchUIMode(MATCH_UI_MODE mode) { m_ui_ctrl->SetMatchU
 
 void MatchManagerBase::Palvo_DrawUpdate() {
     bool countsFrames = !m_is_pause() || m_is_pause_slow_effect;  // other pauses go by time, or wait for the user
-    if (countsFrames) engine::Window::KeepPace();
+    if (countsFrames) engine::Window::LeaveOutIfLate();
     m_ui_ctrl->m_main_ui->m_broadcast_panel->ChangeBroadDraw(*this);
     if (is_waiting_playset) return;  // the clock stands still until the words about a half's kick-off have gone
     m_ui_ctrl->DrawUpdate();
