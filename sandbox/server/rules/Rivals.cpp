@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
 #include <cmath>
@@ -122,6 +123,9 @@ Ref<Career> clubOfFriend(const Master& master, const SSvFollowUser& user) {
         club = newRival(master, user.team_name, user.emblem_id, grade);
         if (club->decks[0]->team_grade >= user.team_grade) break;
     }
+
+    // Some grades lie between the teams that newRival() makes.
+    while (club->decks[0]->team_grade > user.team_grade) strengthen(*club, master, -1);
     return club;
 }
 
