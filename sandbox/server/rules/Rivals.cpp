@@ -124,8 +124,9 @@ Ref<Career> clubOfFriend(const Master& master, const SSvFollowUser& user) {
         if (club->decks[0]->team_grade >= user.team_grade) break;
     }
 
-    // Some grades lie between the teams that newRival() makes.
-    while (club->decks[0]->team_grade > user.team_grade) strengthen(*club, master, -1);
+    // Some grades lie between the teams that newRival() makes: then the better one gets weaker, point by point.
+    constexpr int kMostPoints = 20;  // more than a grade
+    for (int i = 0; i < kMostPoints && club->decks[0]->team_grade > user.team_grade; ++i) strengthen(*club, master, -1);
     return club;
 }
 
