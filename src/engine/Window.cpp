@@ -65,6 +65,14 @@ void onMouse(const SDL_MouseMotionEvent& event) {
         if (held) Input::touch(held, Touch::Moved, mouseOnCanvas(event.x, event.y));
 }
 
+// For a window that comes back: nobody tells when a button is let go while the window is away.
+void letGoOfButtons() {
+    int x, y;
+    SDL_GetMouseState(&x, &y);
+    for (int& held : gButtons)
+        if (held) Input::touch(std::exchange(held, 0), Touch::Cancelled, mouseOnCanvas(x, y));
+}
+
 void resize(Vec2 native) {
     gNative = native;
     Vec2 size = Window::size();
@@ -177,6 +185,7 @@ void onWindow(uint8_t event) {
     gMinimised = isMinimised;
     if (gMinimised) liftAll();
     Loop::pause(gMinimised);
+    if (!gMinimised) letGoOfButtons();  // now, since Loop::pause() has brought dragged players back to their places
 }
 
 void onEvent(const SDL_Event& event) {

@@ -116,6 +116,19 @@ TEST(Window, pausesTheGameWhileItIsPutAway) {
     EXPECT_EQ(log, "asleep awake ");
 }
 
+// Nobody tells when the mouse button is let go meanwhile, and a list would go on following the mouse.
+TEST(Window, holdsNothingWhenItComesBack) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    mouse(SDL_MOUSEBUTTONDOWN, 180, 640);
+    engine::Window::frame(0);
+    ASSERT_EQ(Input::touches().size(), 1);
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    engine::Window::frame(0);
+    SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+    for (int i = 0; i < 2; ++i) engine::Window::frame(0);  // what was let go is listed for one frame
+    EXPECT_TRUE(Input::touches().empty());
+}
+
 TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
     static int drawn = 0;
     static bool isMatch = false;
