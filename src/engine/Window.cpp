@@ -17,6 +17,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -65,12 +66,11 @@ void onMouse(const SDL_MouseMotionEvent& event) {
         if (held) Input::touch(held, Touch::Moved, mouseOnCanvas(event.x, event.y));
 }
 
-// For a window that comes back: nobody tells when a button is let go while the window is away.
-void letGoOfButtons() {
-    int x, y;
-    SDL_GetMouseState(&x, &y);
-    for (int& held : gButtons)
-        if (held) Input::touch(std::exchange(held, 0), Touch::Cancelled, mouseOnCanvas(x, y));
+// For a window that comes back: nobody has told which fingers and buttons were lifted meanwhile. One that seemed to stay would keep all
+// others from pressing anything.
+void liftAll() {
+    for (const Touch& touch : Input::touches()) Input::touch(touch.id, Touch::Cancelled, touch.position);
+    std::ranges::fill(gButtons, 0);
 }
 
 void resize(Vec2 native) {
@@ -167,12 +167,6 @@ void serveInputMethod() {
     SDL_SetTextInputRect(&place);
 }
 
-// While the window is away, nobody tells which fingers and buttons are lifted. One that seemed to stay would keep all others from
-// pressing anything.
-void liftAll() {
-    for (const Touch& touch : Input::touches()) Input::touch(touch.id, Touch::Cancelled, touch.position);
-}
-
 void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) finishComposing();  // some input methods would forget it, and others type it later
@@ -183,9 +177,9 @@ void onWindow(uint8_t event) {
     bool isMinimised = SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
     if (isMinimised == gMinimised) return;
     gMinimised = isMinimised;
-    if (gMinimised) liftAll();
     Loop::pause(gMinimised);
-    if (!gMinimised) letGoOfButtons();  // now, since Loop::pause() has brought dragged players back to their places
+    // Only now: Loop::pause() has brought a dragged player back, who would else be dropped on another one.
+    if (!gMinimised) liftAll();
 }
 
 void onEvent(const SDL_Event& event) {

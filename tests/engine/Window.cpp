@@ -116,7 +116,6 @@ TEST(Window, pausesTheGameWhileItIsPutAway) {
     EXPECT_EQ(log, "asleep awake ");
 }
 
-// Nobody tells when the mouse button is let go meanwhile, and a list would go on following the mouse.
 TEST(Window, holdsNothingWhenItComesBack) {
     ASSERT_TRUE(engine::Window::open(375, 667));
     mouse(SDL_MOUSEBUTTONDOWN, 180, 640);
@@ -126,7 +125,10 @@ TEST(Window, holdsNothingWhenItComesBack) {
     engine::Window::frame(0);
     SDL_ShowWindow(SDL_GL_GetCurrentWindow());
     for (int i = 0; i < 2; ++i) engine::Window::frame(0);  // what was let go is listed for one frame
-    EXPECT_TRUE(Input::touches().empty());
+    EXPECT_TRUE(Input::touches().empty()) << "while one finger stays, the game takes no other";
+    mouse(SDL_MOUSEMOTION, 180, 600);
+    engine::Window::frame(0);
+    EXPECT_TRUE(Input::touches().empty()) << "a list would follow the mouse";
 }
 
 TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
@@ -158,17 +160,6 @@ TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
     isMatch = true;
     EXPECT_EQ(drawnOf(1), 1) << "it makes up for what was before the match";
     EXPECT_EQ(drawnOf(8), 2) << "one of four, however late it is";
-}
-
-TEST(Window, holdsNothingAfterItWasPutAway) {
-    ASSERT_TRUE(engine::Window::open(375, 667));
-    mouse(SDL_MOUSEBUTTONDOWN, 180, 640);
-    engine::Window::frame(0);
-    ASSERT_EQ(Input::touches().size(), 1);
-    SDL_HideWindow(SDL_GL_GetCurrentWindow());
-    engine::Window::frame(0);
-    engine::Window::frame(0);
-    EXPECT_TRUE(Input::touches().empty()) << "while one finger stays, the game takes no other";
 }
 
 TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
