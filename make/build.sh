@@ -38,7 +38,10 @@ build() {
     local dir=build/$1 folder TIMEFORMAT='%U %S' seconds made
     [ ! -d $dir ] || [ -w $dir ] || return 0  # another user's build
 
-    mkdir -p $dir
+    mkdir -p $dir || {
+        echo "This clone is another user's. Run this in one of your own, or have him run it here first." >&2
+        exit 1
+    }
     exec 9>$dir/lock
     flock -n 9 || { echo "waiting for another build" >&2; flock 9; }
 

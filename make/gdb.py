@@ -105,5 +105,9 @@ add_pointer(r"^(Handle|engine::Element)<[^[]*>$", lambda value: value["mLife"] a
 gdb.printing.register_pretty_printer(None, printers, replace=True)
 
 gdb.execute("set print static-members off")  # for some of them, too, gdb reads the whole program
-gdb.execute("set follow-fork-mode child")
+
+# gdb follows the first fork, which is the game or a test, and no program that is started before or after it.
+gdb.execute("tcatch fork", to_string=True)
+gdb.execute("commands\nsilent\nset follow-fork-mode child\ncontinue\nend")
+gdb.events.new_inferior.connect(lambda event: gdb.execute("set follow-fork-mode parent"))
 gdb.execute("handle SIGALRM SIGPROF nostop noprint nopass", to_string=True)  # or a test that stands at a breakpoint is ended

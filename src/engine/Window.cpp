@@ -17,6 +17,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -28,8 +29,8 @@ bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual;  // pixels of the window
 Vec2 gShare = {1, 1};           // how large the picture is, as a share of the window's width and height
 
-bool gIsLate = false;        // whether this frame began so late that the next one was due, too
-bool gMayBeLeftOut = false;  // whether its picture is then left out
+bool gMayBeLeftOut = false;  // whether this frame needs no picture
+bool gIsLate = false;        // whether it is left out then, to make up for a delay
 
 bool canDraw() { return Graphics::size() != Vec2(); }
 
@@ -63,6 +64,13 @@ void onMouse(const SDL_MouseMotionEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID) return;
     for (int held : gButtons)
         if (held) Input::touch(held, Touch::Moved, mouseOnCanvas(event.x, event.y));
+}
+
+// For a window that comes back: nobody has told which fingers and buttons were lifted meanwhile. One that seemed to stay would keep all
+// others from pressing anything.
+void liftAll() {
+    for (const Touch& touch : Input::touches()) Input::touch(touch.id, Touch::Cancelled, touch.position);
+    std::ranges::fill(gButtons, 0);
 }
 
 void resize(Vec2 native) {
@@ -170,6 +178,8 @@ void onWindow(uint8_t event) {
     if (isMinimised == gMinimised) return;
     gMinimised = isMinimised;
     Loop::pause(gMinimised);
+    // Only now: Loop::pause() has brought a dragged player back, who would else be dropped on another one.
+    if (!gMinimised) liftAll();
 }
 
 void onEvent(const SDL_Event& event) {
@@ -230,7 +240,7 @@ void draw() {
 
     constexpr int kMostLeftOut = 3;
     static int leftOut = 0;  // pictures in a row
-    bool isLeftOut = std::exchange(gMayBeLeftOut, false) && gIsLate && leftOut < kMostLeftOut;
+    bool isLeftOut = gMayBeLeftOut && gIsLate && leftOut < kMostLeftOut;
     leftOut = isLeftOut ? leftOut + 1 : 0;
     if (!gSeen || gMinimised || isLeftOut) return;
 
@@ -275,8 +285,12 @@ bool Window::frameWhenDue() {
     due = nextFrameTime(due, Clock::realTime());
     std::this_thread::sleep_for(std::chrono::duration<double>(due - Clock::realTime()));
 
+    // Only frames that may be left out make up for a delay, and not for one from before them, as by a loading.
     double now = Clock::realTime();
-    gIsLate = nextFrameTime(due, now) <= now;
+    bool isNextDue = nextFrameTime(due, now) <= now;
+    bool canCatchUp = std::exchange(gMayBeLeftOut, false);
+    gIsLate = isNextDue && canCatchUp;
+    if (isNextDue && !canCatchUp) due = now;
     return frame(float(now - std::exchange(last, now)));
 }
 

@@ -21,9 +21,9 @@ int64_t HeirOf(int64_t uid, const SSvTeamDeckData& deck, const Array<int64_t>& m
 void PassTasksOn(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     auto heirOf = [&](int64_t uid) { return HeirOf(uid, deck, members); };
     deck.rolls = deck.rolls.map(heirOf);
-    deck.key_mans = deck.key_mans.map([&, before = deck.key_mans](int64_t uid) {
+    deck.key_mans = deck.key_mans.map([&](int64_t uid) {
         int64_t heir = heirOf(uid);
-        bool isOtherKeyMan = heir != uid && before.contains(heir) && heirOf(heir) == heir;
+        bool isOtherKeyMan = heir != uid && deck.key_mans.contains(heir) && heirOf(heir) == heir;
         return isOtherKeyMan ? 0 : heir;  // nobody becomes both
     });
 }

@@ -352,7 +352,7 @@ struct Rule {
 // A fault stops the match, or only looks wrong.
 constexpr CheckFor kStops = CheckFor::Playing, kLooks = CheckFor::Making;
 
-// The order matters: with phases, sides, players and steps that one rule has checked, later ones look something up.
+// The order matters: later rules rely on the phases, sides, players and steps that earlier ones have checked.
 constexpr Rule kRules[] = {
     {kStops, "its phase is unknown", hasPhase},
     {kStops, "its time is no match time", hasClock},

@@ -99,7 +99,7 @@ void Create(int seq, const Tutorial::Manager::Skits& skits) {
     if (!gExists) mSubState = 0;
     gExists = true;
 
-    // Later replies name the state that is reached already: the tutorial only leads home once the server has counted the state before.
+    // This never leads back: the tutorial opens home only when the server has counted as far as the user has come.
     constexpr State kResumed[] = {Start, Home_1, Home_2};  // for `seq` 1, 2 and 3
     mState = seq >= 1 && seq <= int(std::size(kResumed)) ? kResumed[seq - 1] : Done;
     tutorial_skit_list = skits;

@@ -104,7 +104,7 @@ void hide(Node& bar, Header::Exit exit) {
             bar.SetActive(false);
             return;
 
-        // Here the bar only goes out of sight. The next screen that registers shows it again, or lets it leave in one of the ways above.
+        // The page is still seen, and keeps its place. So the bar is only out of sight, until the next screen registers.
         case Header::Exit::SlideBeforePage:
             if (isLeavingAlready) return;
             move.Rewind();
@@ -263,20 +263,21 @@ void Header::UpdateTabs() {
 void Header::UpdateFooterHeight() {
     Node& bar = *footer();
     float height = mBars.footer ? kFooter : kFooter - kLowered;
-    float drop = bar.rect().height - height;  // how far its upper edge sinks; below 0 when it rises
+    float drop = bar.rect().height - height;  // of its upper edge; negative when that rises
     if (drop == 0) return;
 
-    // The page above gets its new room at once: if it grew with the footer's movement, it would be laid out in every frame.
+    // The page above gets its new room at once, or it would be laid out in every frame of the slide.
     bar.SetSizeDelta({0, height});
     bar.GetComponent<ScreenBar>()->Adjust();
 
     bool isInPlace = bar.anchoredPosition() == Vec2();
     if (!isInPlace) return;  // it is already moving there
 
-    // The footer begins so much too high that its upper edge is still where it was. Facilities that leave lie as much lower in it, and
-    // so begin where they were, too.
+    // The slide begins with the upper edge where it was.
     slideOf(bar).FromTo({0, drop, 0}, {});
     if (mBars.footer) return;
+
+    // Facilities that are leaving stay where they were, too, though the footer they lie in has just moved by `drop`.
     for (auto& tab : kTabs) {
         Node& leaving = mTabBtns[tab.tab]->node();
         leaving.SetAnchoredPosition(leaving.anchoredPosition() - Vec2{0, drop});

@@ -22,8 +22,8 @@ public:
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
     bool IsOpened() const { return mIsOpened; }
-    void StayOpenAt(Node& panel) { mPanel = &panel; }                    // a finger that comes down on it doesn't close the menu
-    void StayAbove(Node& control) { mControl = &control; }               // the menu never covers this control below the target
+    void StayOpenAt(Node& panel) { mPanel = &panel; }       // a finger that comes down on it doesn't close the menu
+    void StayAbove(Node& control) { mControl = &control; }  // the menu never covers this, which stands below its target
     LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // guides point at it
 
     void OnCreate() override;

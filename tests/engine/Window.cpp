@@ -116,9 +116,28 @@ TEST(Window, pausesTheGameWhileItIsPutAway) {
     EXPECT_EQ(log, "asleep awake ");
 }
 
+TEST(Window, holdsNothingWhenItComesBack) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    mouse(SDL_MOUSEBUTTONDOWN, 180, 640);
+    engine::Window::frame(0);
+    ASSERT_EQ(Input::touches().size(), 1);
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    engine::Window::frame(0);
+    SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+    for (int i = 0; i < 2; ++i) engine::Window::frame(0);  // what was let go is listed for one frame
+    EXPECT_TRUE(Input::touches().empty()) << "while one finger stays, the game takes no other";
+    mouse(SDL_MOUSEMOTION, 180, 600);
+    engine::Window::frame(0);
+    EXPECT_TRUE(Input::touches().empty()) << "a list would follow the mouse";
+}
+
 TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
     static int drawn = 0;
+    static bool isMatch = false;
     struct Picture : Canvas {
+        void OnFrame() override {
+            if (isMatch) engine::Window::LeaveOutIfLate();
+        }
         void Draw(engine::DrawList&) const override { ++drawn; }
     };
     ASSERT_TRUE(engine::Window::open(375, 667));
@@ -126,19 +145,21 @@ TEST(Window, leavesOutPicturesOnlyOfAMatchThatIsHeldUp) {
     Clock::SetTargetFrameRate(1000);
     Clock::setByHand(0);  // each frame now takes as long as the one before it, which is no time at first
 
-    auto drawnOfEight = [](bool isMatch) {
+    auto drawnOf = [](int frames) {
         drawn = 0;
-        for (int i = 0; i < 8; ++i) {
-            if (isMatch) engine::Window::LeaveOutIfLate();
-            engine::Window::frameWhenDue();
-        }
+        for (int i = 0; i < frames; ++i) engine::Window::frameWhenDue();
         return drawn;
     };
-    constexpr bool kMatch = true;
-    EXPECT_EQ(drawnOfEight(kMatch), 8);
+    isMatch = true;
+    EXPECT_EQ(drawnOf(8), 8);
+
+    isMatch = false;
     engine::advanceClocks(1);
-    EXPECT_EQ(drawnOfEight(kMatch), 2) << "one of four, however late it is";
-    EXPECT_EQ(drawnOfEight(!kMatch), 8);
+    EXPECT_EQ(drawnOf(8), 8);
+
+    isMatch = true;
+    EXPECT_EQ(drawnOf(1), 1) << "it makes up for what was before the match";
+    EXPECT_EQ(drawnOf(8), 2) << "one of four, however late it is";
 }
 
 TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {

@@ -218,6 +218,19 @@ TEST(Sound, whatEndedWhileTheWindowWasAwayIsNotHeardAfterwards) {
     EXPECT_EQ(recording.next(.3).find_first_not_of('\0'), std::string::npos);
 }
 
+// Auto-progress plays match after match unseen, each with its own sheets.
+TEST(Sound, whatEndedWhileTheWindowIsAwayTakesUpNoMemory) {
+    String a = openEffects();
+    String b = sheet("b");
+    Effects::AddCueSheetPathName(files::dataFolder(), b, true);
+    Speaker::Pause(true);
+    std::weak_ptr samples = engine::CueSheets::Find(a, 1)->samples;
+    EXPECT_EQ(Effects::Play(a, 1), 0);
+    Effects::RemoveCueSheet(a);
+    EXPECT_EQ(Effects::Play(b, 1), 0);
+    EXPECT_TRUE(samples.expired());
+}
+
 TEST(Sound, theLoopsOfTheStandsKeepOneTime) {
     Recording recording;
     String a = openEffects();

@@ -123,6 +123,7 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     auto points = [&] { return ask(world, Event::EventGroupRankingTopRequest())->point; };
     String before = points();
 
+    friendsOf(world).users[1]->team_grade = 21;  // newRival() makes no team of this grade for him
     auto menu = ask(world, Follow::FollowMatchMenuRequest(code));
     EXPECT_EQ(menu->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
     EXPECT_EQ(menu->team_info_a_list[0]->grade, friendsOf(world).users[1]->team_grade);

@@ -293,6 +293,21 @@ TEST(Server, isReachedWhenTheSessionUsesAProxy) {
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
 }
 
+// It has ended all the connections over which many calls came at once.
+TEST(Server, isReachedAfterALongPause) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+
+    Array<Ref<Connection>> calls(0);
+    for (int i = 0; i < 8; ++i) calls.add(client.call(Common::HomeRequest(0)));
+    for (auto& call : calls)
+        while (call->IsBusy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+
+    std::this_thread::sleep_for(std::chrono::seconds(12));
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
+}
+
 TEST(Server, isThereForTheGameWhateverOthersDo) {
     sandbox::Server server;
     Client client(server);

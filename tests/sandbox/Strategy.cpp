@@ -477,20 +477,21 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     auto teach = [&](int posIdx, int ability) { world.player(uidAt(posIdx))->abis = {learnt(ability)}; };
 
     teach(4, kLeader);
+    world.player(uidAt(1))->tact_attr = TacticsDef::BALANCE;
     EXPECT_EQ(gain(1), 0) << "he is no captain";
     ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {uidAt(4), uidAt(3), uidAt(4), uidAt(5)}}));
-    float led = gain(1);
-    EXPECT_GT(led, 0);
+    EXPECT_GT(gain(1), 0);
+    EXPECT_EQ(gain(2), 0) << "the line-up announces a captain only for those who have the tactics of his ability";
 
     teach(11, kHeartOfTheAttack);
     ask(world, TeamTacticsSetRequest(1, TacticsDef::CENTER_ATTACK));
     ask(world, TeamKeyManSetRequest({.deck_idx = 1, .type = 1, .pos_idx = 11}));
-    EXPECT_GT(gain(10), led);
-    EXPECT_EQ(gain(2), led) << "only forwards";
+    EXPECT_GT(gain(10), 0);
+    EXPECT_EQ(gain(2), 0) << "only forwards";
     world.player(uidAt(10))->tact_attr = TacticsDef::COUNTER;
-    EXPECT_EQ(gain(10), led) << "the line-up counts only those of the same tactics";
+    EXPECT_EQ(gain(10), 0) << "the line-up counts only those of the same tactics";
     ask(world, TeamTacticsSetRequest(1, TacticsDef::COUNTER));
-    EXPECT_EQ(gain(11), led) << "and the team must play them, too";
+    EXPECT_EQ(gain(11), 0) << "and the team must play them, too";
 
     constexpr int kImposing = 182;
     teach(11, kImposing);

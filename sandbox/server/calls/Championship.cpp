@@ -92,8 +92,8 @@ static void answer(World& world, const PvPCSFinalTopRequest& request, PvPCSFinal
 static int matchCategoryOf(Section section) { return section == QualifyPre ? kQualifyPreCategory : kQualifyLastCategory; }
 static int opponentOf(World& world) { return world.ofAccount<SavedChampionship>().opponent; }  // the last that nextMatch() chose
 
-// Also chooses the opponent. The menu asks for the match first, and then the match itself does. Both get the same opponent, since he
-// follows from the matches that have been played.
+// Also chooses the opponent. He follows from the matches that have been played, so that the menu and then the match itself get the
+// same one.
 static Fixture nextMatch(Championship& cup, Section section) {
     if (cup.section() != section) refuse("PVPCS_QUALIFY_FIN", "この予選は終了しました。");
     if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。次の大会の初日に受け付けます。");

@@ -33,7 +33,7 @@ static void showDay(World& world, Reply& reply) {
 
 static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopResponse& reply) {
     SavedCupEvent& cup = cupEventOf(world);
-    cup.has_ended = 0;  // that was the term in which the user has played; on this page, he enters the new one
+    cup.has_ended = 0;  // that was the term before; on this page, the user enters the new one
     showDay(world, reply);
     reply.end_tm = double(eventTermOf(world).end);
     reply.banner = kCupEvent.shownBanner();

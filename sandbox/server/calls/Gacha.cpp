@@ -103,7 +103,7 @@ static void answer(World& world, const TutorialV3GachaExecRequest&, TutorialV3Ga
     reply.result = draw.result;
     reply.resource = world.resource();
     reply.item_list = world.career().items;
-    // Made before the tutorial counts this draw. Who comes back after it is told another story, which introduces the player again.
+    // Before the tutorial counts this draw: afterwards, the stories are those for a user who comes back to it.
     reply.tutorial_skit_list = tutorialSkits(world);
     world->tutorial_seq = kAfterFirstDraw;
 }

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
 #include <cmath>
@@ -122,6 +123,10 @@ Ref<Career> clubOfFriend(const Master& master, const SSvFollowUser& user) {
         club = newRival(master, user.team_name, user.emblem_id, grade);
         if (club->decks[0]->team_grade >= user.team_grade) break;
     }
+
+    // Some grades lie between the teams that newRival() makes: then the better one gets weaker, point by point.
+    constexpr int kMostPoints = 20;  // more than a grade
+    for (int i = 0; i < kMostPoints && club->decks[0]->team_grade > user.team_grade; ++i) strengthen(*club, master, -1);
     return club;
 }
 

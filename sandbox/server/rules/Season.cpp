@@ -34,11 +34,11 @@ struct Pair {
     int rival() const { return isOwnHome() ? away : home; }  // in a match of the own club
 };
 
-// The rival with which the own club plays in this round: first the last one, and then all in their order.
+// The rival whom the own club meets in this round: first the last one, and then the others in their order.
 int rivalOfRound(int round, int rivals) { return (rivals - 1 + round) % rivals; }
 
-// The clubs sit round a table, and each plays against the one opposite. The own club keeps its seat, 0. With each round, all others
-// move on by one seat, so that everybody meets everybody.
+// The clubs sit at a long table, and each plays against the one opposite. The own club keeps its seat, 0, and with each round all
+// others move by one.
 Pair pairOf(const Career& career, int round, int match) {
     int clubs = career.league.size();
     int rivals = clubs - 1;
@@ -46,8 +46,7 @@ Pair pairOf(const Career& career, int round, int match) {
     int a = clubOn(match);
     int b = clubOn(clubs - 1 - match);
 
-    // After as many rounds as there are rivals, the same two meet again. `rivals` is odd, so an odd sum is even then, and the other
-    // club is at home.
+    // The same two meet again `rivals` rounds later. Since that number is odd, the other club is at home then.
     bool isOdd = (round + match) % 2;
     return isOdd ? Pair{b, a} : Pair{a, b};
 }
@@ -101,7 +100,7 @@ void showComingWeek(Career& career) {
     club.month = monthOf(career.week);
     club.week = career.week % kWeeksInMonth + 1;
 
-    // The grown club, with which tests and developers begin, has a higher level than its weeks have brought. It keeps that.
+    // The club with which tests and developers begin has a higher level than its weeks have brought, and keeps it.
     int weeksSoFar = (club.year - 1) * kSeasonWeeks + career.week;
     club.club_level = std::max(club.club_level, 1 + weeksSoFar / kWeeksOfALevel);
 

@@ -122,9 +122,10 @@ PlacedCard placedIn(int place, const SSvTeamDeckData& deck, const Array<Ref<SSvP
     return {cards[place], cell->pos_x, cell->pos_y};
 }
 
-// Abilities that lift only players who have the ability's tactics. Which of them, depends on where they stand.
+// Abilities that lift only players who have the ability's tactics. Those of a captain lift them wherever they stand.
 bool liftsLikeMinded(int code) {
-    constexpr int kCodes[] = {Effect::Lane, Effect::AttackKey, Effect::DefenceKey, Effect::Combination, Effect::Area};
+    constexpr int kCodes[] = {
+        Effect::Captain, Effect::Lane, Effect::AttackKey, Effect::DefenceKey, Effect::Combination, Effect::Area};
     return std::ranges::count(kCodes, code);
 }
 
@@ -292,7 +293,7 @@ void addTactics(
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival) {
     for (Effect& effect : side.effects) {
         // The players' strength already contains what effects of other kinds do.
-        bool isForTeam = effect.code == Effect::Captain || effect.code == Effect::Support;
+        bool isForTeam = effect.code == Effect::Support;
         if (!isForTeam && !liftsLikeMinded(effect.code) && effect.code != Effect::Own) continue;
 
         auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, effect.id);

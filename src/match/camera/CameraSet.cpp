@@ -122,14 +122,13 @@ MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
     spot->m_is_zoom = true;
     spot->m_goal_area = true;  // zooms when the ball is in a goal, too
 
-    // m_zoom_factor and m_follow_factor hold at the moment. They pass over to the values of each situation, and begin with the normal
-    // ones. The camera goes a little nearer in a penalty area, and more at a goal.
+    // It begins with the normal zoom, goes a little nearer in a penalty area, and more at a goal.
     spot->m_zoom_factor = spot->m_zoom_normal = row.zoom;
     spot->m_zoom_penality = row.zoom * .92f;
     spot->m_zoom_goal = row.zoom * .75f;
     spot->m_zoom_skill = kSkillZoom;
 
-    if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;  // here it bounds where the camera looks, and not where it goes
+    if (row.rig == Wire) spot->m_Z_POS_MAX = kDeepestAim;  // how far out it looks, not how far it goes
     spot->m_follow_factor = spot->m_follow_normal = spot->m_follow_penality = spot->m_follow_goal = kFollow;
     spot->m_follow_skill = .25f;
     return spot;
@@ -152,8 +151,7 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     auto* spider = eye.AddComponent<MatchCameraSpider2>();
     spider->m_reverse = row.place.z < 0;
 
-    // At the speed with which it sets off, the camera would get to its place 3.5 times in a second. It would turn to its look point 70
-    // times, but this point lies only a tenth of the way to the ball.
+    // In each 1/30 second, the camera goes about a ninth of the way to its place, and makes a quarter of its turn to the ball.
     spider->m_move_speed = 3.5f;
     spider->m_rot_speed = 70;
 
@@ -164,7 +162,7 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
     spider->m_pos_y_min = row.place.y - 2;
     spider->m_pos_y_max = row.place.y + 2;
 
-    spider->m_zoom_factor = spider->m_zoom_normal = row.zoom;  // what holds at the moment, and what it returns to after a skill
+    spider->m_zoom_factor = spider->m_zoom_normal = row.zoom;  // it begins with the normal zoom
     spider->m_zoom_skill = kSkillZoom;
     spider->m_follow_normal = .12f;
 
@@ -218,10 +216,9 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     // The angle of view before the camera follows anything. Trackers have `zoom` in degrees; for others, `zoom` metres fill it.
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
 
-    // Most aim straight at the centre spot. A fixed camera has it at targetHeight, and so aims at a point that lies nearer to itself by
-    // as much as the spot shall be above the middle of the picture.
-    float aboveMiddle = row.rig == Fixed ? row.targetHeight - .5f : 0;  // as a share of the picture, which `zoom` metres fill
-    Vec3 aim = {0, 1, -aboveMiddle * row.zoom};                         // a metre above the grass
+    // Most aim straight at the centre spot. A fixed camera aims a little short of it, and so has the spot at targetHeight.
+    float metresShort = row.rig == Fixed ? (row.targetHeight - .5f) * row.zoom : 0;
+    Vec3 aim = {0, 1, -metresShort};  // a metre above the grass
     if (!tracks) eye.SetEulerAngles(engine::anglesOf(aim - eye.position()));
 
     auto* info = eye.AddComponent<StadiumCameraInfo>();

@@ -28,7 +28,7 @@ void MatchManager::Palvo_DrawModels() {
             bool isInPitch = GetTeamData(team)->isInPitch(ridx);
             if (model->node().active() != isInPitch) SetModelActive(model, isInPitch);
             if (isInPitch) drawPlayer(team, ridx);
-            // A motion that plays on his bones by itself would change the pose that he has been given here.
+            // A motion that still played on his bones would spoil the pose that he has been given here.
             if (pauseBeginsOrEnds) model->MotionStop();
         }
 
@@ -68,13 +68,12 @@ static const MatchManager::PlaysetEntry* newestScene(const MPlaysetPlayer_Core& 
     return newest;
 }
 
-constexpr int kBall = int(PLAYSET_ACTORTYPE_ID::BAL);
 constexpr int kNoRole = -1;
 
 // The role that this player has in the scene now.
 static int roleIn(const MatchManager::PlaysetEntry& entry, const MTC_MatchPlayerIndex& player) {
     for (int role = 0; role < kActorTypes; ++role)
-        if (role != kBall && entry.actorAssign[role] == player && isPlaying(entry, role)) return role;
+        if (role != kBallRole && entry.actorAssign[role] == player && isPlaying(entry, role)) return role;
     return kNoRole;
 }
 
@@ -87,7 +86,7 @@ const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int 
 }
 
 const MatchManager::PlaysetEntry* MatchManager::sceneOfBall() {
-    return newestScene(getPlaysetPlayer(), [](auto& entry) { return isPlaying(entry, kBall); });
+    return newestScene(getPlaysetPlayer(), [](auto& entry) { return isPlaying(entry, kBallRole); });
 }
 
 void MatchManager::drawPlayer(MTC_TEAM_SIDE team, int ridx) {

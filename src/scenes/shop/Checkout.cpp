@@ -62,8 +62,8 @@ void Checkout::PurchaseSuccessCallback(const Ref<TransactionInfo>& transaction, 
         Tracker::TrackEvent("af_purchase", values);
     }
 
-    // The screen names what the user has just bought, which is always among the products. Without a name, it tells that the purchase
-    // lies in the present box: that is where an earlier one goes.
+    // Without a name, the screen tells that the purchase lies in the present box. A product that isn't found was bought earlier, and
+    // lies there, too.
     bool isInPresentBox = destination != 0;
     onSuccess(product && !isInPresentBox ? *product : ProductInfo(), cp);
 }

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::Wear::Equip {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-constexpr int kNoParameter = 0;  // the type in lines that stay empty, since the wear raises fewer parameters than there are lines
+constexpr int kNoParameter = 0;  // the type in lines that stay empty: the wear raises fewer parameters than there are lines
 
 void StatusSet::Set(const ParamGain& shown, int wornGain) {
     if (shown.type == kNoParameter) return SetText("");
@@ -81,8 +81,8 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
     auto wornSkills = skillsOf(worn);
     auto chosenSkills = skillsOf(chosen);
 
-    // What the gear adds to each parameter: numbers, and no string. Both sides list the parameters in the order of the worn gear. If
-    // the chosen gear raises none at all, it says so, and doesn't list those of the worn gear with a 0 each.
+    // GetWearParamUpString() gives no text, but what the gear adds to each parameter. Both sides list them in the order of the worn
+    // gear. If the chosen gear raises none at all, it says so, and doesn't list those of the worn gear with a 0 each.
     Gains before = GetWearParamUpString(wornSkills);
     Gains after = chosenSkills.empty() ? Gains() : GetWearParamUpString(chosenSkills, wornSkills);
 

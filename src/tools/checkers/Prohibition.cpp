@@ -29,7 +29,7 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
     for (auto& line : text.split("\n")) {
         if (widthOf(line) <= width) {
             lines.add(line);
-            // That the text ends with a wide space is only told if no later line is broken: its break is told then.
+            // About the whole text. If a later line has to be broken, the type tells of that instead.
             if (text.endsWith("　")) checked.type = Prohibition::EM_SPACE_END;
             continue;
         }

@@ -19,7 +19,7 @@ struct Kind {
     Type type;
     const char *name, *title, *file, *failure;
 };
-// "Mssage" was given so, and stays.
+// The words of these reports stay as they are, "Mssage" too.
 constexpr Kind kKinds[] = {{Player, "player", "PLAYER", "player/player_icon_s_{0:D6}", "ID:{0} {1}"},
     {HeadCoach, "headcoach", "HEADCOACH", "headcoach/manager_ic_s_{0:D6}", "ID:{0} Mssage.{1}"},
     {ZMAgent, "agent", "AGENT", "agent/agent_ic_s_{0:D5}", "ID:{0} Mssage.{1}"}};

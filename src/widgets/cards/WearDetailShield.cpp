@@ -165,7 +165,7 @@ void WearDetailShield::fillWithStyle() {
     writeType();
     if (!row) {
         Sign(NoStyleSign, "minus", palette::faded(palette::kWhite, .8f), palette::kPlate);
-        String none = T("player_detail_limit_break_none");  // no more than this word, whatever there is none of
+        String none = T("player_detail_limit_break_none");  // just "None"
         WriteTag(NoStyleText, none, palette::kPanel, ColorDef::TextColor_Black);
         return;
     }
