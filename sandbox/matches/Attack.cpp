@@ -103,8 +103,8 @@ void Play::passTo(Who to, const Pass& pass) {
     if (stage.isBallOnItsWay()) {
         constexpr float kGoesOn = 2;  // metres
         float ahead = stage.ahead(to.team);
-        float onside = std::min(at.z * ahead + kGoesOn, stage.offsideLine(to.team) * ahead);
-        at.z = std::max(at.z * ahead, onside) * ahead;
+        float toOffsideLine = (stage.offsideLine(to.team) - at.z) * ahead;
+        at.z += std::clamp(toOffsideLine, 0.f, kGoesOn) * ahead;
         stage.letRun(to, at);
     }
 
