@@ -421,9 +421,10 @@ void Scene::OnBeforeChangeScene(const Callback<>& change) {
     CheckMemberChange(change);
 }
 
-void Scene::OnNextScene() {
+// Not only when another page opens: the window of the team's settings may lie over this page, and lead to others.
+void Scene::OnStopControl() {
     if (mView) mBuilder->mPlayerDispMode = int(mView->mField->displayMode());
-    Screen::OnNextScene();
+    Screen::OnStopControl();
 }
 
 Routine Scene::CoAutoScheduling() {

@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
     bool OnPhysicalBackKeyPressed(BackKeyType type) override;
     void OnBack2PreviousScene() override;
     void OnBeforeChangeScene(const Callback<>& change) override;
-    void OnNextScene() override;
+    void OnStopControl() override;
     Routine CoAutoScheduling() override;
     const ModeRules& rules() const { return RulesOf(mBuilder->mMode); }
     // Whose deck it is. The model's mode tells it: while a reserve gets a place, that of the builder is SwapWzReservePlayer for
