@@ -227,6 +227,18 @@ TEST(LineUp, noWayOutLosesAnEdit) {
     EXPECT_EQ(saved()->deck_idx, 2);
 }
 
+TEST(LineUp, comesBackFromTheTeamsSettingsAsItWas) {
+    openTeam();
+    press("mSwitchBtn");
+    ASSERT_EQ(field().displayMode(), FieldDisplayMode::Face);
+    press("mSettingBtn");
+    press("戦術");
+    hearOut();
+    press("back");
+    settle(60);
+    EXPECT_EQ(field().displayMode(), FieldDisplayMode::Face);
+}
+
 TEST(LineUp, aDeckThatIsMissingFromAReplyIsNoDeadEnd) {
     openTeam();
     answer("TeamOrderSet", R"({"active_deck_idx":99})");
