@@ -329,8 +329,10 @@ bool Graphics::open(int width, int height, bool isVisible) {
         makePrograms();
         makeBuffers(sizeof(DrawList::Vertex));
         makeTarget();
+
         if (isVisible) SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
         resize(width, height);
+
         gl.ClearColor(0, 0, 0, 1);
         gl.Enable(GL_BLEND);
         gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -338,6 +340,7 @@ bool Graphics::open(int width, int height, bool isVisible) {
         gl.PixelStorei(GL_PACK_ALIGNMENT, 1);
         isOpen = gl.CheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE || fail("target");
     }
+
     if (!isOpen) logWarning("can't draw here: ", gTrouble);
     return isOpen;
 }

@@ -100,16 +100,20 @@ Transfer::Transfer() {
     static const CURLcode kReady = curl_global_init(CURL_GLOBAL_DEFAULT);
     curl = kReady == CURLE_OK ? curl_easy_init() : nullptr;
     if (!curl) throw std::bad_alloc();
+
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "https");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+
     // A connection of HTTP/2 that died silently, as when the computer slept, would be used for every request after it.
     curl_easy_setopt(curl, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
+
     // Servers soon end connections that nobody uses. libcurl would try a few of them, and then give up.
     constexpr long kLongestRest = 5;  // seconds after which a connection isn't used again
     curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, kLongestRest);
+
     if (String authority = Settings::Get("http.authority"); !authority.empty())
         curl_easy_setopt(curl, CURLOPT_CAINFO, authority.c_str());
 }
