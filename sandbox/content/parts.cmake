@@ -8,7 +8,10 @@ set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")  # names the o
 add_library(makers STATIC ${sources} src/api/ColorDef.cpp
     $<TARGET_OBJECTS:engine> $<TARGET_OBJECTS:common> $<TARGET_OBJECTS:matchcore>)
 add_dependencies(makers generated)
-target_compile_options(makers PUBLIC -O2 -ffunction-sections -fdata-sections)
+# The quick build and the optimised one must get the same programs, or whoever changes between them has faces and bodies made anew
+# each time. The quick build's -g would change a few bytes of their exception tables, so -g1 follows it here. Without SHELL, CMake
+# would leave that out, since a -g1 comes earlier as well.
+target_compile_options(makers PUBLIC "SHELL:-O2 -g1" -ffunction-sections -fdata-sections)
 target_include_directories(makers PUBLIC .)
 target_precompile_headers(makers REUSE_FROM engine)
 target_link_libraries(makers cairo ${LIBRARIES})
