@@ -57,8 +57,10 @@ content_step(makePhotoFace resources/RorizIrodi)
 content_step(makeSystemSounds streaming sandbox/content/scores/*.score)
 content_step(makeTexts resources/Text sandbox/content/texts/*.tsv)
 
-file(GLOB_RECURSE pages CONFIGURE_DEPENDS sandbox/content/pages/*.*)
+# Locked, since the copy fails when the other build copies the same file at that moment.
+set(pages_folder ${CMAKE_SOURCE_DIR}/sandbox/content/pages)
+file(GLOB_RECURSE pages CONFIGURE_DEPENDS ${pages_folder}/*.*)
 add_custom_command(OUTPUT ${CONTENT}/pages.made DEPENDS ${pages}
-    COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/sandbox/content/pages ${CONTENT}/pages
+    COMMAND flock ${pages_folder} ${CMAKE_COMMAND} -E copy_directory ${pages_folder} ${CONTENT}/pages
     COMMAND ${CMAKE_COMMAND} -E touch ${CONTENT}/pages.made VERBATIM)
 add_custom_target(contents DEPENDS ${STEPS} ${CONTENT}/pages.made)
