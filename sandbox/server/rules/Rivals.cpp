@@ -82,7 +82,11 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
 
     // friendsOf() needs an account, but the developers' bracket shows rivals without one. So it is asked only about friends.
     int friendIndex = club % kGradeStep - kRivals;
-    if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) return friendsOf(world).users[friendIndex];
+    if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) {
+        user = clone(friendsOf(world).users[friendIndex]);
+        user->team_grade = gradeOfRival(club);  // the number tells with which team he plays, whatever he has now
+        return user;
+    }
 
     int number = club % kGradeStep % kRivals;             // some rival, even for the number of a friend who doesn't exist
     user->friend_code = Format::text("8{0:D7}", number);  // no code in friends.rows begins with 8
@@ -108,9 +112,14 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
 Ref<SSvFollowUser> profileToFollow(World& world, int club) {
     auto user = profileOf(world, club);
     auto& known = friendsOf(world).users;
-    if (auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; })) user = *found;
-    else known.add(user);
-    user->team_grade = rivalClub(world, club)->decks[0]->team_grade;  // he may have had another team when they met before
+    auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; });
+
+    // Whoever is followed keeps the team that he has, and a copy of his profile shows this one. Anybody else gets it, as the user may
+    // follow him for it.
+    if (!found) known.add(user);
+    else user = (*found)->flag_following ? clone(*found) : *found;
+
+    user->team_grade = rivalClub(world, club)->decks[0]->team_grade;
     return user;
 }
 

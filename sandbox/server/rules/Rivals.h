@@ -35,7 +35,8 @@ Ref<Career> rivalClub(World& world, int club);
 Ref<Career> clubOfFriend(const Master& master, const Palvo::HttpRequest::SSvFollowUser& user);
 
 Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also for the user's own club
-// Like profileOf(), but with the grade that the club's team really has. The profile is kept, or the user couldn't follow the club.
+// Like profileOf(), but with the grade that the club's team really has, and whether the user follows it. The profile is kept, or he
+// couldn't follow the club.
 Ref<Palvo::HttpRequest::SSvFollowUser> profileToFollow(World& world, int club);
 
 // Keeps a copy of the user's club under this name, with only this deck. Later changes to the club don't change the copy.
