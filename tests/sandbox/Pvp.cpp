@@ -17,6 +17,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Rooms.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
@@ -296,6 +297,27 @@ TEST_F(Versus, aFriendAndHisPastMatchesStayAsTheyAreWhenTheUserMeetsHimWithAnoth
     ask(world, Follow::FollowAddRequest(met->friend_code, GameDef::FOLLOW_TYPE_PVP_MATCH));
     EXPECT_EQ(friends()[0]->team_grade, weaker->team_grade);
     EXPECT_EQ(matchAgain(), match);
+}
+
+TEST_F(Versus, aTeamOfTheHighestGradeHasOpponentsAndSeesTheResultsOfItsRooms) {
+    world.transact(Mode::Main, [this] { strengthen(world.career(), world.master(), 400); });
+    for (int i = 0; i < 20; ++i) {
+        auto other = send<PvPArenaMatchOpponentChangeRequest>([](auto& change) { change.idx = 1; });
+        ASSERT_EQ(other->team_info_h_list[0]->grade, GameDef::GRADE_SS9);
+    }
+
+    auto othersIn = [this](int64_t room) { return ask(world, PrivateTournamentRoomResultViewRequest(room))->user_list.size(); };
+    auto open = ask(world, PrivateTournamentListRequest())->tournament_list;
+    for (auto& room : open) EXPECT_EQ(othersIn(room->room_id), room->join_num);
+
+    constexpr bool kForFriends = true;
+    int64_t own = createRoom(16, !kForFriends);
+    world.advance(10 * kMinute);
+    EXPECT_EQ(othersIn(own), 15);
+
+    auto room = *roomsOf(world).rooms.find([own](auto& one) { return one->room_id == own; });
+    room->clubs[1] = 34'005;
+    EXPECT_EQ(othersIn(own), 15) << "an older version has let in a club above the highest grade";
 }
 
 // ---- The championship

@@ -53,7 +53,7 @@ Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade) {
     for (int number = 0; number < kRivals; ++number) left.add(number);
     while (drawn.size() < count) {
         int place = luck.between(0, left.size() - 1);
-        int grade = std::max(luck.between(lowGrade, highGrade), 1);  // `lowGrade` may be 0: one less than the user's
+        int grade = std::clamp<int>(luck.between(lowGrade, highGrade), GameDef::GRADE_G_MINUS, GameDef::GRADE_SS9);
         drawn.add(grade * kGradeStep + left[place]);
         left.removeAt(place);
     }
@@ -140,7 +140,8 @@ Ref<Career> clubOfFriend(const Master& master, const SSvFollowUser& user) {
 }
 
 Ref<Career> rivalClub(World& world, int club) {
-    if (gradeOfRival(club) < 1 || gradeOfRival(club) > GameDef::GRADE_SS9)
+    constexpr int kHighest = GameDef::GRADE_SS9 + 1;  // an older version has let clubs of this grade into rooms
+    if (gradeOfRival(club) < GameDef::GRADE_G_MINUS || gradeOfRival(club) > kHighest)
         refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     auto user = profileOf(world, club);
     bool isFriend = club % kGradeStep >= kRivals;

@@ -28,7 +28,8 @@ private:
     uint64_t mState;
 };
 
-Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade);  // all different
+// All are different. Where the bounds lie beyond the grades that exist, the lowest or the highest takes the place of the others.
+Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade);
 Array<int> followedClubs(World& world);
 int gradeOfRival(int club);
 Ref<Career> rivalClub(World& world, int club);
