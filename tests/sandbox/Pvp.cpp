@@ -533,10 +533,17 @@ TEST_F(Crown, paysForAFinalWhoseResultNobodyAskedForOnce) {
     EXPECT_EQ(prizes(), paid);
 }
 
-TEST_F(Versus, noRivalHasTheUsersCrest) {
+TEST_F(Versus, aRivalLeavesHisCrestToTheUserAndKeepsHisPlayers) {
     constexpr int kGrade = 5'000;
-    for (int number = 0; number < kRivals; ++number)
-        EXPECT_NE(profileOf(world, kGrade + number)->emblem_id, world.career().club->emblem_id);
+    int& own = world.career().club->emblem_id;
+    for (int number = 0; number < kRivals; ++number) {
+        own = 0;
+        int crest = profileOf(world, kGrade + number)->emblem_id;
+        own = crest;
+        int other = profileOf(world, kGrade + number)->emblem_id;
+        EXPECT_NE(other, crest);
+        ASSERT_TRUE(haveSamePlayers(other, crest)) << "or his past matches would end otherwise";
+    }
 }
 
 TEST(Bracket, isShownToDevelopersWithoutALogin) {

@@ -69,6 +69,15 @@ Array<int> followedClubs(World& world) {
     return clubs;
 }
 
+// The next crest whose clubs have the same players. With others, a rival's past matches would end otherwise when they are watched
+// again after the user has changed his crest.
+static int otherCrest(int crest) {
+    int other = crest;
+    do other = 1 + other % kEmblems;
+    while (!haveSamePlayers(other, crest));
+    return other;
+}
+
 Ref<SSvFollowUser> profileOf(World& world, int club) {
     auto user = New<SSvFollowUser>();
 
@@ -99,9 +108,9 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     user->info = kGreetings[number % std::size(kGreetings)];
     user->enable_info = !user->info.empty();
 
-    // The user has one of the same crests. The rival who would have it too gets the next one.
+    // The user has one of the same crests, and no rival has it, too.
     user->emblem_id = 1 + number % kEmblems;
-    if (world.hasAccount() && user->emblem_id == world.career().club->emblem_id) user->emblem_id = 1 + user->emblem_id % kEmblems;
+    if (world.hasAccount() && user->emblem_id == world.career().club->emblem_id) user->emblem_id = otherCrest(user->emblem_id);
 
     user->country_id = town.country;
     user->team_grade = gradeOfRival(club);
