@@ -8,7 +8,10 @@ set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")  # names the o
 add_library(makers STATIC ${sources} src/api/ColorDef.cpp
     $<TARGET_OBJECTS:engine> $<TARGET_OBJECTS:common> $<TARGET_OBJECTS:matchcore>)
 add_dependencies(makers generated)
-target_compile_options(makers PUBLIC -O2 -ffunction-sections -fdata-sections)
+# The quick build and the optimised one must get the same programs, or whoever changes between them has faces and bodies made anew
+# each time. The quick build's -g would change a few bytes of their exception tables, so -g1 follows it here. Without SHELL, CMake
+# would leave that out, since a -g1 comes earlier as well.
+target_compile_options(makers PUBLIC "SHELL:-O2 -g1" -ffunction-sections -fdata-sections)
 target_include_directories(makers PUBLIC .)
 target_precompile_headers(makers REUSE_FROM engine)
 target_link_libraries(makers cairo ${LIBRARIES})
@@ -54,8 +57,10 @@ content_step(makePhotoFace resources/RorizIrodi)
 content_step(makeSystemSounds streaming sandbox/content/scores/*.score)
 content_step(makeTexts resources/Text sandbox/content/texts/*.tsv)
 
-file(GLOB_RECURSE pages CONFIGURE_DEPENDS sandbox/content/pages/*.*)
+# Locked, since the copy fails when the other build copies the same file at that moment.
+set(pages_folder ${CMAKE_SOURCE_DIR}/sandbox/content/pages)
+file(GLOB_RECURSE pages CONFIGURE_DEPENDS ${pages_folder}/*.*)
 add_custom_command(OUTPUT ${CONTENT}/pages.made DEPENDS ${pages}
-    COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/sandbox/content/pages ${CONTENT}/pages
+    COMMAND flock ${pages_folder} ${CMAKE_COMMAND} -E copy_directory ${pages_folder} ${CONTENT}/pages
     COMMAND ${CMAKE_COMMAND} -E touch ${CONTENT}/pages.made VERBATIM)
 add_custom_target(contents DEPENDS ${STEPS} ${CONTENT}/pages.made)

@@ -3,6 +3,7 @@
 #include "api/Common.h"
 #include "api/Dbg.h"
 #include "api/Event.h"
+#include "api/Follow.h"
 #include "api/MasterIds.h"
 #include "api/MatchTeam.h"
 #include "api/ResCode.h"
@@ -16,6 +17,7 @@
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Rooms.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
@@ -44,6 +46,28 @@ struct Versus : testing::Test {
         ask(world, PvPArenaMatchMenuRequest(0));
         send<PvPArenaMatchExecRequest>([](auto& exec) { exec.idx = 1; });
         return send<PvPArenaMatchResultRequest>();
+    }
+
+    // Makes a room of the user's own, and enters it with his first deck.
+    int64_t createRoom(int size, bool isForFriends) {
+        int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;
+        ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
+        send<PrivateTournamentCreateRequest>([&](auto& room) {
+            room.room_id = id;
+            room.max_num = size;
+            room.is_private = isForFriends;
+            room.room_name = "Ours";
+        });
+        return id;
+    }
+
+    // Then `world.played` tells of the match.
+    void watch(int64_t room, int round, int match) {
+        send<PrivateTournamentRoomWatchMenuRequest>([&](auto& request) {
+            request.room_id = room;
+            request.round = round;
+            request.match_idx = match;
+        });
     }
 
     World world{files::dataFolder() + "/worlds"};
@@ -175,20 +199,9 @@ TEST_F(Versus, noTwoOpenRoomsHaveTheSameName) {
 }
 
 TEST_F(Versus, onlyFriendsComeIntoARoomForFriends) {
-    auto create = [&](int size) {
-        int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;
-        ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
-        send<PrivateTournamentCreateRequest>([&](auto& room) {
-            room.room_id = id;
-            room.max_num = size;
-            room.is_private = 1;
-            room.room_name = "Friends";
-        });
-        return id;
-    };
-
-    int64_t duel = create(2);
-    int64_t large = create(16);
+    constexpr bool kForFriends = true;
+    int64_t duel = createRoom(2, kForFriends);
+    int64_t large = createRoom(16, kForFriends);
     world.advance(10 * kMinute);
     auto result = ask(world, PrivateTournamentRoomResultViewRequest(duel));
     ASSERT_EQ(result->join_team_list.size(), 2);
@@ -203,24 +216,9 @@ TEST_F(Versus, onlyFriendsComeIntoARoomForFriends) {
 }
 
 TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
-    int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;
-    ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
-    send<PrivateTournamentCreateRequest>([id](auto& room) {
-        room.room_id = id;
-        room.max_num = 8;
-        room.room_name = "Ours";
-    });
-
-    auto watch = [&](int round, int match) {
-        auto menu = send<PrivateTournamentRoomWatchMenuRequest>([&](auto& request) {
-            request.room_id = id;
-            request.round = round;
-            request.match_idx = match;
-        });
-        return menu->match_log_uid;
-    };
-
-    EXPECT_THROW(watch(3, 1), Refusal) << "not full yet";
+    constexpr bool kForFriends = true;
+    int64_t id = createRoom(8, !kForFriends);
+    EXPECT_THROW(watch(id, 3, 1), Refusal) << "not full yet";
 
     world.advance(10 * kMinute);
     auto bracket = ask(world, PrivateTournamentRoomResultViewRequest(id));
@@ -230,7 +228,7 @@ TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
     for (auto& match : bracket->tournament_result_list) {
         bool isOwn = match->team_idx_left == own || match->team_idx_right == own;
         if (isOwn) ++(match->team_idx_win == own ? won : lost);
-        watch(match->round, match->match_idx);
+        watch(id, match->round, match->match_idx);
         EXPECT_EQ(world.played->match.winner(), match->team_idx_win == match->team_idx_right);
         EXPECT_EQ(world.played->result->team_info_home->name, bracket->join_team_list[match->team_idx_left]->team_name);
     }
@@ -238,9 +236,9 @@ TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
     EXPECT_EQ(std::tuple(record->total, record->win, record->lose), std::tuple(won + lost, won, lost));
 
     std::string first = wire::toJson(*world.played->result);
-    watch(1, 1);
+    watch(id, 1, 1);
     EXPECT_EQ(wire::toJson(*world.played->result), first) << "the same match again";
-    EXPECT_THROW(watch(4, 1), Refusal);
+    EXPECT_THROW(watch(id, 4, 1), Refusal);
 }
 
 TEST_F(Versus, aWatchedMatchIsSeenFromTheUsersSideWhateverHisClubIsCalledNow) {
@@ -258,12 +256,68 @@ TEST_F(Versus, aWatchedMatchIsSeenFromTheUsersSideWhateverHisClubIsCalledNow) {
     auto match = *bracket.find([place](auto& one) { return one->team_idx_right == place; });
 
     world.transact(Mode::Main, [&] { world.career().club->club_name = "Renamed"; });
-    send<PrivateTournamentRoomWatchMenuRequest>([&](auto& request) {
-        request.room_id = id;
-        request.round = match->round;
-        request.match_idx = match->match_idx;
-    });
+    watch(id, match->round, match->match_idx);
     EXPECT_EQ(world.played->own, 1);
+}
+
+TEST_F(Versus, aFriendAndHisPastMatchesStayAsTheyAreWhenTheUserMeetsHimWithAnotherTeam) {
+    constexpr int kWho = 7, kStrong = 21'000 + kWho, kWeak = 17'000 + kWho;  // the same user with two teams
+    auto meet = [this](int club) {
+        arenaOf(world).opponent = club;
+        return playInArena()->opponent_follow_info;
+    };
+    auto friends = [this] { return ask(world, Follow::FollowingListRequest())->user_list; };
+    for (auto& other : friends()) ask(world, Follow::FollowRemoveRequest(other->friend_code));
+
+    auto met = meet(kStrong);
+    ask(world, Follow::FollowAddRequest(met->friend_code, GameDef::FOLLOW_TYPE_PVP_MATCH));
+    EXPECT_EQ(friends()[0]->team_grade, met->team_grade) << "he was followed with this team";
+
+    constexpr bool kForFriends = true;
+    constexpr int kFinal = 1, kOnlyMatch = 1;
+    int64_t room = createRoom(2, kForFriends);
+    world.advance(10 * kMinute);
+    auto matchAgain = [&] {
+        watch(room, kFinal, kOnlyMatch);
+        auto& goals = world.played->match.goals;
+        return std::tuple(goals[0], goals[1], world.played->result->team_info_away->grade_score);
+    };
+    auto match = matchAgain();
+
+    auto weaker = meet(kWeak);
+    EXPECT_LT(weaker->team_grade, met->team_grade);
+    EXPECT_TRUE(weaker->flag_following);
+    EXPECT_EQ(friends()[0]->team_grade, met->team_grade);
+    EXPECT_EQ(matchAgain(), match);
+
+    // Somebody whom the user doesn't follow any more has the team with which he was met last.
+    ask(world, Follow::FollowRemoveRequest(met->friend_code));
+    EXPECT_FALSE(meet(kWeak)->flag_following);
+    EXPECT_EQ(matchAgain(), match);
+    ask(world, Follow::FollowAddRequest(met->friend_code, GameDef::FOLLOW_TYPE_PVP_MATCH));
+    EXPECT_EQ(friends()[0]->team_grade, weaker->team_grade);
+    EXPECT_EQ(matchAgain(), match);
+}
+
+TEST_F(Versus, aTeamOfTheHighestGradeHasOpponentsAndSeesTheResultsOfItsRooms) {
+    world.transact(Mode::Main, [this] { strengthen(world.career(), world.master(), 400); });
+    for (int i = 0; i < 20; ++i) {
+        auto other = send<PvPArenaMatchOpponentChangeRequest>([](auto& change) { change.idx = 1; });
+        ASSERT_EQ(other->team_info_h_list[0]->grade, GameDef::GRADE_SS9);
+    }
+
+    auto othersIn = [this](int64_t room) { return ask(world, PrivateTournamentRoomResultViewRequest(room))->user_list.size(); };
+    auto open = ask(world, PrivateTournamentListRequest())->tournament_list;
+    for (auto& room : open) EXPECT_EQ(othersIn(room->room_id), room->join_num);
+
+    constexpr bool kForFriends = true;
+    int64_t own = createRoom(16, !kForFriends);
+    world.advance(10 * kMinute);
+    EXPECT_EQ(othersIn(own), 15);
+
+    auto room = *roomsOf(world).rooms.find([own](auto& one) { return one->room_id == own; });
+    room->clubs[1] = 34'005;
+    EXPECT_EQ(othersIn(own), 15) << "an older version has let in a club above the highest grade";
 }
 
 // ---- The championship
@@ -479,10 +533,17 @@ TEST_F(Crown, paysForAFinalWhoseResultNobodyAskedForOnce) {
     EXPECT_EQ(prizes(), paid);
 }
 
-TEST_F(Versus, noRivalHasTheUsersCrest) {
+TEST_F(Versus, aRivalLeavesHisCrestToTheUserAndKeepsHisPlayers) {
     constexpr int kGrade = 5'000;
-    for (int number = 0; number < kRivals; ++number)
-        EXPECT_NE(profileOf(world, kGrade + number)->emblem_id, world.career().club->emblem_id);
+    int& own = world.career().club->emblem_id;
+    for (int number = 0; number < kRivals; ++number) {
+        own = 0;
+        int crest = profileOf(world, kGrade + number)->emblem_id;
+        own = crest;
+        int other = profileOf(world, kGrade + number)->emblem_id;
+        EXPECT_NE(other, crest);
+        ASSERT_TRUE(haveSamePlayers(other, crest)) << "or his past matches would end otherwise";
+    }
 }
 
 TEST(Bracket, isShownToDevelopersWithoutALogin) {

@@ -244,7 +244,7 @@ const Array<int>& offeredOpponents(World& world) {
     auto emblemOf = [&](int club) { return profileOf(world, club)->emblem_id; };
     auto seed = uint64_t(world.newUid());  // another one each time
     for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {
-        int grade = std::clamp<int>(weakest + i, 1, GameDef::GRADE_SS9);
+        int grade = weakest + i;
         // Whether one on offer has the same players, which follow from a club's emblem.
         auto sharesPlayers = [&](int club) {
             int emblem = emblemOf(club);

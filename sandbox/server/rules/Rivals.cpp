@@ -53,7 +53,7 @@ Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade) {
     for (int number = 0; number < kRivals; ++number) left.add(number);
     while (drawn.size() < count) {
         int place = luck.between(0, left.size() - 1);
-        int grade = std::max(luck.between(lowGrade, highGrade), 1);  // `lowGrade` may be 0: one less than the user's
+        int grade = std::clamp<int>(luck.between(lowGrade, highGrade), GameDef::GRADE_G_MINUS, GameDef::GRADE_SS9);
         drawn.add(grade * kGradeStep + left[place]);
         left.removeAt(place);
     }
@@ -69,6 +69,15 @@ Array<int> followedClubs(World& world) {
     return clubs;
 }
 
+// The next crest whose clubs have the same players. With others, a rival's past matches would end otherwise when they are watched
+// again after the user has changed his crest.
+static int otherCrest(int crest) {
+    int other = crest;
+    do other = 1 + other % kEmblems;
+    while (!haveSamePlayers(other, crest));
+    return other;
+}
+
 Ref<SSvFollowUser> profileOf(World& world, int club) {
     auto user = New<SSvFollowUser>();
 
@@ -82,7 +91,11 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
 
     // friendsOf() needs an account, but the developers' bracket shows rivals without one. So it is asked only about friends.
     int friendIndex = club % kGradeStep - kRivals;
-    if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) return friendsOf(world).users[friendIndex];
+    if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) {
+        user = clone(friendsOf(world).users[friendIndex]);
+        user->team_grade = gradeOfRival(club);  // the number tells with which team he plays, whatever he has now
+        return user;
+    }
 
     int number = club % kGradeStep % kRivals;             // some rival, even for the number of a friend who doesn't exist
     user->friend_code = Format::text("8{0:D7}", number);  // no code in friends.rows begins with 8
@@ -95,9 +108,9 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     user->info = kGreetings[number % std::size(kGreetings)];
     user->enable_info = !user->info.empty();
 
-    // The user has one of the same crests. The rival who would have it too gets the next one.
+    // The user has one of the same crests, and no rival has it, too.
     user->emblem_id = 1 + number % kEmblems;
-    if (world.hasAccount() && user->emblem_id == world.career().club->emblem_id) user->emblem_id = 1 + user->emblem_id % kEmblems;
+    if (world.hasAccount() && user->emblem_id == world.career().club->emblem_id) user->emblem_id = otherCrest(user->emblem_id);
 
     user->country_id = town.country;
     user->team_grade = gradeOfRival(club);
@@ -108,9 +121,14 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
 Ref<SSvFollowUser> profileToFollow(World& world, int club) {
     auto user = profileOf(world, club);
     auto& known = friendsOf(world).users;
-    if (auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; })) user = *found;
-    else known.add(user);
-    user->team_grade = rivalClub(world, club)->decks[0]->team_grade;  // he may have had another team when they met before
+    auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; });
+
+    // Whoever is followed keeps the team that he has, and a copy of his profile shows this one. Anybody else gets it, as the user may
+    // follow him for it.
+    if (!found) known.add(user);
+    else user = (*found)->flag_following ? clone(*found) : *found;
+
+    user->team_grade = rivalClub(world, club)->decks[0]->team_grade;
     return user;
 }
 
@@ -131,7 +149,8 @@ Ref<Career> clubOfFriend(const Master& master, const SSvFollowUser& user) {
 }
 
 Ref<Career> rivalClub(World& world, int club) {
-    if (gradeOfRival(club) < 1 || gradeOfRival(club) > GameDef::GRADE_SS9)
+    constexpr int kHighest = GameDef::GRADE_SS9 + 1;  // an older version has let clubs of this grade into rooms
+    if (gradeOfRival(club) < GameDef::GRADE_G_MINUS || gradeOfRival(club) > kHighest)
         refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     auto user = profileOf(world, club);
     bool isFriend = club % kGradeStep >= kRivals;

@@ -28,14 +28,16 @@ private:
     uint64_t mState;
 };
 
-Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade);  // all different
+// All are different. Where the bounds lie beyond the grades that exist, the lowest or the highest takes the place of the others.
+Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade);
 Array<int> followedClubs(World& world);
 int gradeOfRival(int club);
 Ref<Career> rivalClub(World& world, int club);
 Ref<Career> clubOfFriend(const Master& master, const Palvo::HttpRequest::SSvFollowUser& user);
 
 Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also for the user's own club
-// Like profileOf(), but with the grade that the club's team really has. The profile is kept, or the user couldn't follow the club.
+// Like profileOf(), but with the grade that the club's team really has, and whether the user follows it. The profile is kept, or he
+// couldn't follow the club.
 Ref<Palvo::HttpRequest::SSvFollowUser> profileToFollow(World& world, int club);
 
 // Keeps a copy of the user's club under this name, with only this deck. Later changes to the club don't change the copy.

@@ -25,7 +25,6 @@ public:
     }
 
     void add(const Item& transfer) {
-        curl_easy_setopt(transfer->curl, CURLOPT_SHARE, mShare);
         std::lock_guard lock(mLock);
         mNew.push_back(transfer);
         wake();
@@ -47,7 +46,7 @@ private:
         mStop = true;
         wake();
         mThread.join();
-        for (auto& transfer : mRunning) curl_multi_remove_handle(mMulti, transfer->curl);
+        for (auto& transfer : mRunning) drop(transfer->curl);
         mRunning.clear();
         mNew.clear();
         curl_multi_cleanup(mMulti);
@@ -72,22 +71,29 @@ private:
     void takeNew() {
         std::lock_guard lock(mLock);
         for (auto& transfer : mNew) {
+            curl_easy_setopt(transfer->curl, CURLOPT_SHARE, mShare);
             curl_multi_add_handle(mMulti, transfer->curl);
             mRunning.push_back(std::move(transfer));
         }
         mNew.clear();
     }
 
+    // The share has no locks, and the transfer may be deleted on another thread. So it is parted from the share here.
+    void drop(CURL* curl) {
+        curl_multi_remove_handle(mMulti, curl);
+        curl_easy_setopt(curl, CURLOPT_SHARE, nullptr);
+    }
+
     void end(CURL* curl, CURLcode code) {
         auto at = std::find_if(mRunning.begin(), mRunning.end(), [&](auto& transfer) { return transfer->curl == curl; });
         Item transfer = std::move(*at);
         mRunning.erase(at);
-        curl_multi_remove_handle(mMulti, curl);
+        drop(curl);
         transfer->finish(code);
     }
 
     CURLM* mMulti = curl_multi_init();
-    CURLSH* mShare = curl_share_init();
+    CURLSH* mShare = curl_share_init();  // keeps what HTTPS has agreed on with a server, for the next connection to it
     std::thread mThread;
     std::mutex mLock;
     std::vector<Item> mNew, mRunning;
