@@ -123,8 +123,8 @@ Ref<SSvFollowUser> profileToFollow(World& world, int club) {
     auto& known = friendsOf(world).users;
     auto* found = known.find([&](auto& one) { return one->friend_code == user->friend_code; });
 
-    // Whoever is followed keeps the team that he has, and a copy of his profile shows this one. Anybody else gets it, as the user may
-    // follow him for it.
+    // A friend keeps the team that his stored profile names, so only a copy names the one that he is met with. With anybody else it is
+    // stored, since the user may follow him for this team.
     if (!found) known.add(user);
     else user = (*found)->flag_following ? clone(*found) : *found;
 
