@@ -301,9 +301,10 @@ TEST_F(Versus, aFriendAndHisPastMatchesStayAsTheyAreWhenTheUserMeetsHimWithAnoth
 
 TEST_F(Versus, aTeamOfTheHighestGradeHasOpponentsAndSeesTheResultsOfItsRooms) {
     world.transact(Mode::Main, [this] { strengthen(world.career(), world.master(), 400); });
+    arenaOf(world).division = kArenaDivisions;  // where most opponents are better than the user's team, as far as grades go
     for (int i = 0; i < 20; ++i) {
-        auto other = send<PvPArenaMatchOpponentChangeRequest>([](auto& change) { change.idx = 1; });
-        ASSERT_EQ(other->team_info_h_list[0]->grade, GameDef::GRADE_SS9);
+        auto menu = send<PvPArenaMatchOpponentChangeRequest>([](auto& change) { change.idx = 1; });
+        ASSERT_EQ(menu->team_info_h_list[0]->grade, GameDef::GRADE_SS9) << "the user's own team";
     }
 
     auto othersIn = [this](int64_t room) { return ask(world, PrivateTournamentRoomResultViewRequest(room))->user_list.size(); };

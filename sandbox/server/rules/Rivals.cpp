@@ -69,8 +69,8 @@ Array<int> followedClubs(World& world) {
     return clubs;
 }
 
-// The next crest whose clubs have the same players. With others, a rival's past matches would end otherwise when they are watched
-// again after the user has changed his crest.
+// The next crest whose clubs have the same players. With other players, a rival's past matches would end otherwise when they are
+// watched again after the user has changed his crest.
 static int otherCrest(int crest) {
     int other = crest;
     do other = 1 + other % kEmblems;
@@ -108,7 +108,7 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     user->info = kGreetings[number % std::size(kGreetings)];
     user->enable_info = !user->info.empty();
 
-    // The user has one of the same crests, and no rival has it, too.
+    // The user's crest is one of these as well, and no rival may have the same.
     user->emblem_id = 1 + number % kEmblems;
     if (world.hasAccount() && user->emblem_id == world.career().club->emblem_id) user->emblem_id = otherCrest(user->emblem_id);
 

@@ -28,7 +28,7 @@ private:
     uint64_t mState;
 };
 
-// All are different. Where the bounds lie beyond the grades that exist, the lowest or the highest takes the place of the others.
+// Each of them is somebody else. The bounds may lie beyond the grades that exist: then more clubs have the lowest or the highest one.
 Array<int> drawRivals(uint64_t seed, int count, int lowGrade, int highGrade);
 Array<int> followedClubs(World& world);
 int gradeOfRival(int club);
