@@ -21,6 +21,9 @@ struct Phone : engine::Device,
     bool openAddress(const String& address) override { return note("open", address); }
     bool copy(const String& text) override { return note("copy", text); }
 
+    bool isAwake = false;  // whether the display is kept on
+    void keepAwake(bool on) override { isAwake = on; }
+
     Callback<engine::OutsideUser> login;  // waits for an answer
     Callback<bool> covered;
     OutsideLogin* outsideLogin(engine::OutsideService) override { return this; }

@@ -192,7 +192,9 @@ int main(int argc, char** argv) {
     auto wait = [&] {
         int status;
         rusage used;
-        pid_t pid = wait4(-1, &status, 0, &used);
+        pid_t pid = 0;
+        // As the first process of a container, the runner also gets what tests have started and left.
+        while (!gIsInterrupted && !running.contains(pid)) pid = wait4(-1, &status, 0, &used);
         if (gIsInterrupted) endEarly(running);
         long seconds = used.ru_utime.tv_sec + used.ru_stime.tv_sec;
         if (seconds >= kSlow) printf("slow: %s took %ld CPU seconds\n", running.at(pid).name.c_str(), seconds);

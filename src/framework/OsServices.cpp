@@ -11,7 +11,26 @@ using engine::Device;
 
 bool OSSettings::Manager::Call() { return Device::get().openOwnSettings(); }
 
-void DisableSleep::Manager::SetSleepEnable(bool staysAwake) { Device::get().keepAwake(staysAwake); }
+// Why the device stays awake. Either reason is enough.
+static bool gIsAsked = false;  // by SetSleepEnable
+static int gLocks = 0;
+
+static void keepAwakeIfNeeded() { Device::get().keepAwake(gIsAsked || gLocks > 0); }
+
+void DisableSleep::Manager::SetSleepEnable(bool staysAwake) {
+    gIsAsked = staysAwake;
+    keepAwakeIfNeeded();
+}
+
+DisableSleep::Lock::Lock() {
+    ++gLocks;
+    keepAwakeIfNeeded();
+}
+
+DisableSleep::Lock::~Lock() {
+    --gLocks;
+    keepAwakeIfNeeded();
+}
 
 static bool gHasPermission = false;
 

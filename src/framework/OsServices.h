@@ -23,6 +23,14 @@ namespace DisableSleep {
 struct Manager {
     static void SetSleepEnable(bool staysAwake);  // whatever its name says, true keeps the device awake
 };
+
+// Also keeps the device awake, as long as it exists, whatever SetSleepEnable was told last.
+struct Lock {
+    Lock();
+    ~Lock();
+    Lock(const Lock&) = delete;
+    Lock& operator=(const Lock&) = delete;
+};
 }  // namespace DisableSleep
 
 struct Review {

@@ -10,10 +10,14 @@
 #include "tests/Hand.h"
 #include "ui/Sound.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cmath>
+#include <csignal>
+#include <stdexcept>
 
 using namespace RORUR::Sound;
 using Status = SoundSource::Status;
@@ -66,6 +70,17 @@ std::vector<float> samplesOf(const std::string& bytes) {
     return samples;
 }
 
+// Lets the thread that plays go on until then. If that never comes, the test fails.
+template <class Condition>
+void waitUntil(Condition isMet) {
+    constexpr double kPatience = 30;  // seconds; a busy machine may be late
+    double end = Clock::realTime() + kPatience;
+    while (!isMet()) {
+        if (Clock::realTime() > end) throw std::runtime_error("the sound that the test waits for never comes");
+        usleep(1'000);
+    }
+}
+
 // What the loudspeakers get, in a file: a left and a right sample for each moment.
 class Recording {
 public:
@@ -77,7 +92,7 @@ public:
     std::string next(double seconds) const {
         int64_t from = bytes();
         int64_t count = int64_t(seconds * engine::kSampleRate) * 2 * int64_t(sizeof(float));
-        while (bytes() < from + count) usleep(5'000);
+        waitUntil([&] { return bytes() >= from + count; });
         return files::read(mPath)->substr(size_t(from), size_t(count));
     }
     float loudest(double seconds) const {
@@ -285,12 +300,22 @@ TEST(Sound, musicComesBackWithTheDevice) {
     Music::Initialize(Node::KeptRoot());
     play(sheet("a"));
 
-    // This device ends as soon as something is heard, like one whose sound server is started anew.
-    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
-    EXPECT_TRUE(Speaker::Open());
+    // This device ends as soon as something is heard, like one whose sound server is started anew: it plays into a pipe that
+    // nobody reads any more.
+    std::string pipe = files::dataFolder() + "/pipe";
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    int reader = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);  // without one, opening the device would wait for it
+    signal(SIGPIPE, SIG_IGN);
+    setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+    ASSERT_TRUE(Speaker::Open());
+    close(reader);
+
     setenv("SDL_DISKAUDIOFILE", place.c_str(), 1);
     Speaker::Pause(true);
-    for (; recording.bytes() <= 0; usleep(1'000)) Speaker::KeepOpen();
+    waitUntil([&] {
+        Speaker::KeepOpen();
+        return recording.bytes() > 0;
+    });
     EXPECT_EQ(recording.loudest(.2), 0) << "the window is still away";
     Speaker::Pause(false);
     recording.next(.1);

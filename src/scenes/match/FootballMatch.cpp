@@ -4,12 +4,14 @@
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "framework/OsServices.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "match/MatchModeExec.h"
 #include "match/director/MatchManager.h"
 #include "match/director/MatchManager2D.h"
 #include "match/hud/BetweenPlay.h"
+#include "match/hud/PausePanel.h"
 #include "match/sound/MatchSoundController.h"
 #include "model/Tutorial.h"
 #include "model/features/MatchModels.h"
@@ -51,6 +53,7 @@ protected:
 
         // The tutorial lays windows over the match while it goes on.
         if (!Tutorial::IsTutorial()) mManager->StartRoutine(WaitWhileHidden());
+        mManager->StartRoutine(KeepDisplayOn());
     }
 
     void ShowDialog(const String& message, const Callback<>& onOk, bool isCancellable) {
@@ -80,6 +83,22 @@ protected:
         while (true) {
             co_await until([&] { return !isSeen() && canPause(); });
             mManager->PauseMatch();
+        }
+    }
+
+    // Whether the match goes on by itself. A pause, a window, a lesson of the tutorial and the winners wait for a tap.
+    bool isWatched() const {
+        bool isPaused = mManager->m_ui_ctrl->m_pause_ui->node().active() || mManager->m_is_pause_tutorial;
+        bool isSeen = RORUR::Scene::Manager::CurrentScene() == this && !engine::Window::isMinimised();
+        return isSeen && !isPaused && !mShowsWinners;
+    }
+
+    // Whoever watches a match touches nothing for minutes, after which the display would go dark.
+    Routine KeepDisplayOn() {
+        while (true) {
+            co_await until([this] { return isWatched(); });
+            Palvo::Base::DisableSleep::Lock lock;
+            co_await until([this] { return !isWatched(); });
         }
     }
 

@@ -1,5 +1,6 @@
 #include "api/Replay.h"
 #include "engine/Window.h"
+#include "framework/OsServices.h"
 #include "match/Commentary.h"
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchPlayer.h"
@@ -15,6 +16,7 @@
 #include "model/AutoScheduling.h"
 #include "model/ext/Clubs.h"
 #include "model/open/Match.h"
+#include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/match/director/Showcase.h"
@@ -97,6 +99,7 @@ void expectTheServersEnd(MatchManagerBase& match) {
 }  // namespace
 
 TEST(Directors, playEverythingIn3D) {
+    Phone phone;
     MatchManager& match = watchShowcase();
     playToKickOff(match);
     EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
@@ -109,12 +112,14 @@ TEST(Directors, playEverythingIn3D) {
     int roars = 0;
     bool isInGoal = false;
     float replayed = 0, longestLeap = 0;  // frames
+    int darkened = 0;                     // frames
     Cuts cuts(match);
     std::set<int> modes;
     std::set<std::string> words, wordsInShootOut;
 
     ASSERT_TRUE(playUntil([&] {
         cuts.look();
+        darkened += !phone.isAwake;
         if (match.m_is_pause_offside_line) {
             heldForOffside = true;
             seesThePass &= isBallInPicture(match);
@@ -151,6 +156,7 @@ TEST(Directors, playEverythingIn3D) {
     cuts.expectNoFlash();
     EXPECT_EQ(longestLeap, 1) << "a replay shows every frame";
     EXPECT_TRUE(heldForOffside && seesThePass);
+    EXPECT_EQ(darkened, 0) << "nobody touches the game, not even in a break";
     EXPECT_GT(plans, 0);
     EXPECT_GT(penalties, 300);
     EXPECT_EQ(unseenPenalties, 0) << "the camera was still with the last kicker, back in the row";
@@ -214,6 +220,27 @@ TEST(Directors, goOnFromAboveWhereTheUserLeft) {
     EXPECT_GE(stepOf(*director()), left);
     EXPECT_LT(commentaryOf(*director()).normalizedPosition(), .1f) << "it runs through all that has been told before";
     expectTheServersEnd(*director());
+}
+
+TEST(Directors, keepTheDisplayOnWhileTheyPlay) {
+    Phone phone;
+    playToKickOff(watchShowcase(0));
+    for (bool isAutoProgressOn : {true, false}) {
+        Palvo::Base::DisableSleep::Manager::SetSleepEnable(isAutoProgressOn);
+        EXPECT_TRUE(phone.isAwake);
+    }
+
+    press("m_btn_pause");
+    EXPECT_FALSE(phone.isAwake);
+    press("m_btn_exit");
+    ASSERT_EQ(current(), "FootballMatch2D");
+    EXPECT_TRUE(phone.isAwake);
+
+    bool hasWinners = false;
+    director()->m_AutoScheduleCb_TrophyWindow += unbound([&] { hasWinners = true; });
+    ASSERT_TRUE(playUntil([&] { return hasWinners; }));
+    settle();
+    EXPECT_FALSE(phone.isAwake) << "they wait for a tap";
 }
 
 TEST(Directors, showTheLatestCommentaryAfterAScene) {
