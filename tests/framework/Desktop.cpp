@@ -10,7 +10,13 @@
 #include "tests/Log.h"
 
 #include <gtest/gtest.h>
+#include <sys/socket.h>
 #include <sys/stat.h>
+#include <sys/un.h>
+#include <systemd/sd-bus.h>
+
+#include <filesystem>
+#include <future>
 
 using namespace RORUR::Common::NativePlugin;
 
@@ -77,6 +83,63 @@ TEST(Desktop, aReminderIsNotLateWhenTheComputerSlept) {
     Clock::setByHand(kHour);
     engine::Loop::frame(1);
     EXPECT_EQ(takeComplaints(), "this computer shows no notifications: new\n");
+}
+
+// The desktop's bus. It hears `count` notifications, ends, and returns them with the connections that they came by: "1:text ".
+static std::string hearNotifications(int listener, int count) {
+    struct Heard {
+        int connection = 0, count = 0;
+        std::string all;
+    } heard;
+    auto answer = [](sd_bus_message* message, void* userdata, sd_bus_error*) {
+        if (sd_bus_message_is_method_call(message, "org.freedesktop.DBus", "Hello"))
+            return sd_bus_reply_method_return(message, "s", ":1.1");
+
+        auto& heard = *static_cast<Heard*>(userdata);
+        const char *program, *icon, *title, *text;
+        unsigned replaced;
+        if (sd_bus_message_read(message, "susss", &program, &replaced, &icon, &title, &text) < 0) return 0;
+        heard.all +=
+            std::to_string(heard.connection) + ":" + title + ":" + text + (files::exists(icon) ? " " : " without its icon ");
+        return ++heard.count;
+    };
+
+    while (heard.count < count) {
+        ++heard.connection;
+        int socket = accept(listener, nullptr, nullptr);
+        sd_bus* bus;
+        sd_bus_new(&bus);
+        sd_bus_set_fd(bus, socket, socket);
+        sd_bus_set_server(bus, true, sd_id128_t{{1}});
+        sd_bus_add_filter(bus, nullptr, answer, &heard);
+        sd_bus_start(bus);
+        while (heard.count < count && sd_bus_process(bus, nullptr) >= 0) sd_bus_wait(bus, 10'000);
+        sd_bus_flush_close_unref(bus);
+    }
+    return heard.all;
+}
+
+// GNOME asks whose a notification is, and drops it when that program has left the bus.
+TEST(Desktop, theGameStaysOnTheBusOfItsReminders) {
+    sockaddr_un address = {AF_UNIX, "bus"};
+    int listener = socket(AF_UNIX, SOCK_STREAM, 0);
+    std::filesystem::current_path(files::dataFolder());
+    ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    listen(listener, 5);
+    setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=bus", 1);
+
+    auto remind = [](int id, const char* message) {
+        engine::Device::get().remind(id, message, 0);
+        engine::Loop::frame(1);
+    };
+    auto heard = std::async(hearNotifications, listener, 2);
+    remind(1, "one");
+    remind(1, "<b>R&D</b>");
+    EXPECT_EQ(heard.get(), "1:PALVO:one 1:PALVO:&lt;b&gt;R&amp;D&lt;/b&gt; ");
+
+    heard = std::async(hearNotifications, listener, 1);
+    remind(2, "after the bus was started anew");
+    EXPECT_EQ(heard.get(), "1:PALVO:after the bus was started anew ");
 }
 
 TEST(Desktop, remindersThatAreStillToComeBecomeTimers) {
