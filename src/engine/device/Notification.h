@@ -12,14 +12,15 @@ struct Notification {
     static constexpr const char* kPath = "/org/freedesktop/Notifications";
     static constexpr const char* kTypes = "susssasa{sv}i";
 
-    // Both the program's name and the title. By the name "palvo", GNOME would find the game's entry in the menu, and would take
-    // the notification for the game's own: it removes those as soon as their sender ends, and busctl ends at once.
+    // The program's name, and the title. The message isn't the title, since GNOME shows only one line of that.
+    // "palvo" would lead GNOME to the game's entry in the menu. It removes what comes from a program that it has found there as
+    // soon as the sender ends, and busctl ends at once.
     static constexpr const char* kName = "PALVO";
 
     explicit Notification(const String& message);
 
     String icon;  // the path of a picture
-    String text;  // desktops read it as markup, so that a "<" of the message is "&lt;" here
+    String text;  // the message; desktops read it as markup, so "&lt;" stands for "<"
 };
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 // Reminders come through the desktop's own notifications, while the game runs.
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Map.h"
 #include "engine/Routine.h"
@@ -12,11 +11,6 @@
 namespace engine {
 
 static Map<int, RunningRoutine> gReminders;
-
-// A desktop shows only one line of a title, so the message is the text below it.
-Notification::Notification(const String& message)
-    : icon(files::contentFolder() + "/resources/Icon/palvo.png"),
-      text(message.replace("&", "&amp;").replace("<", "&lt;").replace(">", "&gt;")) {}
 
 // The game stays on the desktop's bus from its first reminder on: GNOME drops what comes from a program that has left the bus.
 // Where there is none, this returns nullptr.
@@ -32,7 +26,7 @@ static sd_bus* desktopBus() {
     return bus;
 }
 
-// Nobody waits for an answer.
+// Returns whether the desktop has been told. Nobody waits for its answer.
 static bool show(const Notification& notification) {
     constexpr const char *kService = Notification::kService, *kName = Notification::kName;
     sd_bus* bus = desktopBus();
