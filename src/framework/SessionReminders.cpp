@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Log.h"
+#include "engine/device/Notification.h"
 
 #include <fcntl.h>
 #include <spawn.h>
@@ -13,7 +14,9 @@
 namespace RORUR::SessionReminders {
 namespace {
 
-constexpr const char *kUnit = "palvo-reminder-", *kService = "org.freedesktop.Notifications";
+using engine::Notification;
+
+constexpr const char* kUnit = "palvo-reminder-";
 
 struct Reminder {
     String message;
@@ -43,15 +46,16 @@ void stopOldTimers() {
     if (std::exchange(gHasOldTimers, false)) run({"systemctl", "--user", "--no-block", "stop", String(kUnit) + "*.timer"});
 }
 
-// When the reminder is due, the session starts busctl, which calls Notify. "susssasa{sv}i" are the types of the values that
-// follow: the program's name, the notification to replace, an icon, the title, the text, no actions, no hints, and how long it is
-// shown, where -1 is as long as usual.
+// When the reminder is due, the session starts busctl, which asks the desktop to show it.
 bool startTimer(int id, const Reminder& reminder) {
-    String title = reminder.message.replace("$", "$$");  // or the session would fill in its variables
+    constexpr const char *kName = Notification::kName, *kService = Notification::kService;
+    Notification notification(reminder.message);
+    String icon = notification.icon.replace("$", "$$");  // or the session would fill in its variables
+    String text = notification.text.replace("$", "$$");
     int64_t dueSecond = reminder.due / 1000;
     return run({"systemd-run", "--user", "--quiet", "--collect", Format::text("--unit={0}{1}", kUnit, id),
-        Format::text("--on-calendar=@{0}", dueSecond), "busctl", "--user", "--", "call", kService,
-        "/org/freedesktop/Notifications", kService, "Notify", "susssasa{sv}i", "palvo", "0", "", title, "", "0", "0", "-1"});
+        Format::text("--on-calendar=@{0}", dueSecond), "busctl", "--user", "--", "call", kService, Notification::kPath, kService,
+        "Notify", Notification::kTypes, kName, "0", icon, kName, text, "0", "0", "-1"});
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/Files.h"
+#include "engine/Format.h"
 #include "engine/Loop.h"
 #include "engine/Settings.h"
 #include "engine/device/Device.h"
@@ -10,7 +11,13 @@
 #include "tests/Log.h"
 
 #include <gtest/gtest.h>
+#include <sys/socket.h>
 #include <sys/stat.h>
+#include <sys/un.h>
+#include <systemd/sd-bus.h>
+
+#include <filesystem>
+#include <future>
 
 using namespace RORUR::Common::NativePlugin;
 
@@ -79,6 +86,68 @@ TEST(Desktop, aReminderIsNotLateWhenTheComputerSlept) {
     EXPECT_EQ(takeComplaints(), "this computer shows no notifications: new\n");
 }
 
+// Plays the desktop's bus until it has heard so many notifications, and then ends. Returns them with the connections that they came
+// by: "1:title:text 1:title:text ".
+static std::string hearNotifications(int listener, int count) {
+    struct Heard {
+        int connection = 0, count = 0;
+        std::string all;
+    } heard;
+    auto hear = [](sd_bus_message* message, void* heardSoFar, sd_bus_error*) {
+        if (sd_bus_message_is_method_call(message, "org.freedesktop.DBus", "Hello"))
+            return sd_bus_reply_method_return(message, "s", ":1.1");  // the connection's name
+
+        auto& heard = *static_cast<Heard*>(heardSoFar);
+        const char *program, *icon, *title, *text;
+        unsigned replaced;
+        if (sd_bus_message_read(message, "susss", &program, &replaced, &icon, &title, &text) < 0) return 0;
+        heard.all += Format::text("{0}:{1}:{2} ", heard.connection, title, text);
+        if (!files::exists(icon)) heard.all += "without its icon ";
+        return ++heard.count;
+    };
+
+    while (heard.count < count) {
+        int socket = accept(listener, nullptr, nullptr);
+        if (socket < 0) return heard.all + "then nobody came";
+        ++heard.connection;
+
+        sd_bus* bus;
+        sd_bus_new(&bus);
+        sd_bus_set_fd(bus, socket, socket);
+        sd_bus_set_server(bus, true, sd_id128_t{{1}});
+        sd_bus_add_filter(bus, nullptr, hear, &heard);
+        sd_bus_start(bus);
+        while (heard.count < count && sd_bus_process(bus, nullptr) >= 0) sd_bus_wait(bus, 10'000);
+        sd_bus_flush_close_unref(bus);
+    }
+    return heard.all;
+}
+
+// GNOME asks whose a notification is, and drops it when that program has left the bus.
+TEST(Desktop, theGameStaysOnTheBusOfItsReminders) {
+    sockaddr_un address = {AF_UNIX, "bus"};
+    int listener = socket(AF_UNIX, SOCK_STREAM, 0);
+    std::filesystem::current_path(files::dataFolder());
+    ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    listen(listener, 5);
+    timeval patience = {.tv_sec = 10};  // for a game that doesn't come
+    setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=bus", 1);
+
+    auto remind = [](int id, const char* message) {
+        engine::Device::get().remind(id, message, 0);
+        engine::Loop::frame(1);
+    };
+    auto heard = std::async(hearNotifications, listener, 2);
+    remind(1, "one");
+    remind(1, "<b>R&D</b>");
+    EXPECT_EQ(heard.get(), "1:PALVO:one 1:PALVO:&lt;b&gt;R&amp;D&lt;/b&gt; ");
+
+    heard = std::async(hearNotifications, listener, 1);
+    remind(2, "after the bus was started anew");
+    EXPECT_EQ(heard.get(), "1:PALVO:after the bus was started anew ");
+}
+
 TEST(Desktop, remindersThatAreStillToComeBecomeTimers) {
     namespace Reminders = RORUR::SessionReminders;
     std::string bin = files::cacheFolder() + "/bin";
@@ -90,7 +159,7 @@ TEST(Desktop, remindersThatAreStillToComeBecomeTimers) {
 
     Reminders::Begin();
     Reminders::Keep(1, "past", 1000);
-    Reminders::Keep(2, "$HOME; is full", 9'000'000'000'000);
+    Reminders::Keep(2, "$HOME & <b> are full", 9'000'000'000'000);
     Reminders::Keep(3, "cancelled", 9'000'000'000'000);
     Reminders::Forget(3);
     Reminders::HandOver();
@@ -99,5 +168,6 @@ TEST(Desktop, remindersThatAreStillToComeBecomeTimers) {
     ASSERT_EQ(calls.size(), 2);
     EXPECT_TRUE(calls[0].contains("stop palvo-reminder-*.timer"));
     EXPECT_TRUE(calls[1].contains("--unit=palvo-reminder-2 --on-calendar=@9000000000 "));
-    EXPECT_TRUE(calls[1].contains("$$HOME; is full"));
+    EXPECT_TRUE(calls[1].contains(" PALVO 0 /"));  // GNOME would drop what busctl sends as "palvo"
+    EXPECT_TRUE(calls[1].endsWith(" PALVO $$HOME &amp; &lt;b&gt; are full 0 0 -1"));
 }
