@@ -192,9 +192,10 @@ int main(int argc, char** argv) {
     auto wait = [&] {
         int status;
         rusage used;
-        pid_t pid = 0;
+        pid_t pid;
         // As the first process of a container, the runner also gets what tests have started and left.
-        while (!gIsInterrupted && !running.contains(pid)) pid = wait4(-1, &status, 0, &used);
+        do pid = wait4(-1, &status, 0, &used);
+        while (pid > 0 && !running.contains(pid));
         if (gIsInterrupted) endEarly(running);
         long seconds = used.ru_utime.tv_sec + used.ru_stime.tv_sec;
         if (seconds >= kSlow) printf("slow: %s took %ld CPU seconds\n", running.at(pid).name.c_str(), seconds);

@@ -20,17 +20,9 @@
 #include <exception>
 #include <filesystem>
 
-static pid_t gClient = 0;
-static void endClient(int) { kill(gClient, SIGTERM); }
-
 // Runs the game, and returns its exit code as a shell would: 127 when it can't be started, 128 and the signal's number when a
 // signal has ended it.
 static int runGame(char** program, const sigset_t& blockedSignals) {
-    // Whoever closes the terminal ends the game. Some terminals tell only the server of it, others also the client, which would then
-    // die at once. So the client doesn't listen, and the server asks it to end in order.
-    bool outlivesTerminal = signal(SIGHUP, SIG_IGN) == SIG_IGN;  // when `nohup` has started the server
-    signal(SIGPIPE, SIG_IGN);                                    // the log may go to a program that has ended with the terminal
-
     pid_t client = fork();
     if (client == 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);                        // the client ends with its server
@@ -39,9 +31,6 @@ static int runGame(char** program, const sigset_t& blockedSignals) {
         perror(program[0]);
         _exit(127);
     }
-    gClient = client;
-    if (!outlivesTerminal) signal(SIGHUP, endClient);
-
     int status = 0;
     waitpid(client, &status, 0);
     if (WIFEXITED(status)) return WEXITSTATUS(status);
@@ -99,7 +88,8 @@ static void tell(const std::exception& error, char** program) {
 int main(int argc, char** argv) try {
     engine::reportCrashes();
     // All threads of the server inherit this mask. Ctrl+C then ends only the game, and the server ends after it; without a game,
-    // serveUntilStopped() waits for the signals. SIGTERM ends a server with a game at once, and the game with it.
+    // serveUntilStopped() waits for the signals. SIGTERM ends a server with a game at once, and so does SIGHUP, when the terminal is
+    // closed. The game then gets a SIGTERM, by which it ends in order.
     sigset_t signals;
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);

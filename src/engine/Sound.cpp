@@ -253,12 +253,10 @@ void Speaker::KeepOpen() {
     // A sound server that has just been started doesn't know its devices yet. SDL waits until it does, and older servers then let it
     // wait for half a minute. The game would stand still meanwhile, so it gives the server some time first.
     constexpr double kPatience = 5;          // seconds
-    static double last = Clock::realTime();  // when the device was still open, or was asked for
-    double now = Clock::realTime();
+    static double last = Clock::realTime();  // when the device was still open, or couldn't be opened
     bool isOpen = gDevice.id && SDL_GetAudioDeviceStatus(gDevice.id) != SDL_AUDIO_STOPPED;
-    bool isDue = !isOpen && now > last + kPatience;
-    if (isOpen || isDue) last = now;
-    if (!isDue) return;
+    if (isOpen) last = Clock::realTime();
+    if (Clock::realTime() < last + kPatience) return;
 
     // While a sound server is started anew, SDL would open the sound card itself, and the server couldn't use it. So only the
     // system that the device came from is asked. If there was no device, that is the sound server, which says at once whether it
@@ -267,6 +265,7 @@ void Speaker::KeepOpen() {
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, system, SDL_HINT_OVERRIDE);
     if (gDevice.id) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // closes the device, and forgets the server that has ended
     openDevice();
+    last = Clock::realTime();  // only now, since opening may have taken longer than that patience
 }
 
 void Speaker::Pause(bool paused) {

@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
 #include <thread>
 
 namespace engine {
@@ -258,11 +259,23 @@ void connectLoop(Vec2 pixels) {
     Loop::phases = {Input::dispatch, Animator::advance, draw};
 }
 
+// SDL turns SIGTERM into an event, by which the game ends in order. Closing the terminal that it was started in is to do the same.
+void endWithTerminal() {
+    std::signal(SIGPIPE, SIG_IGN);                                    // the log may go to a program that ends with the terminal
+    bool outlivesTerminal = std::signal(SIGHUP, SIG_IGN) == SIG_IGN;  // as `nohup` wants it
+    if (outlivesTerminal) return;
+    std::signal(SIGHUP, [](int) {
+        std::signal(SIGHUP, SIG_IGN);  // the system's own, after the shell's, would end the programs that the game still starts
+        std::raise(SIGTERM);
+    });
+}
+
 }  // namespace
 
 bool Window::open(int width, int height) {
     gSeen = Graphics::open(width, height, kInWindow);
     if (!gSeen) return false;
+    endWithTerminal();
     connectLoop(Graphics::size());
     fitToDisplay();
     return true;

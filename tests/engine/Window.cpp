@@ -191,3 +191,12 @@ TEST(Window, thatNobodySeesLeavesTheGameToCtrlC) {
     ASSERT_TRUE(engine::Window::savePicture(files::cacheFolder() + "/look.png"));
     EXPECT_EQ(std::signal(SIGINT, SIG_DFL), SIG_DFL) << "a handler would keep the signal";
 }
+
+TEST(Window, endsInOrderWithItsTerminal) {
+    for (bool isByNohup : {true, false}) {
+        std::signal(SIGHUP, isByNohup ? SIG_IGN : SIG_DFL);
+        ASSERT_TRUE(engine::Window::open(375, 667));
+        for (int i = 0; i < 2; ++i) std::raise(SIGHUP);  // from the shell, and then from the system
+        EXPECT_EQ(engine::Window::frame(0), isByNohup);
+    }
+}

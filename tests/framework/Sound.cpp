@@ -70,13 +70,12 @@ std::vector<float> samplesOf(const std::string& bytes) {
     return samples;
 }
 
-// Lets the thread that plays go on until then. If that never comes, the test fails.
+// Lets the thread that plays go on until the condition is met. If it never is, the test fails.
 template <class Condition>
 void waitUntil(Condition isMet) {
-    constexpr double kPatience = 30;  // seconds; a busy machine may be late
-    double end = Clock::realTime() + kPatience;
-    while (!isMet()) {
-        if (Clock::realTime() > end) throw std::runtime_error("the sound that the test waits for never comes");
+    constexpr int kPatience = 30'000;  // milliseconds; a busy machine may be late
+    for (int waited = 0; !isMet(); ++waited) {
+        if (waited > kPatience) throw std::runtime_error("the sound that the test waits for never comes");
         usleep(1'000);
     }
 }
@@ -312,6 +311,13 @@ TEST(Sound, musicComesBackWithTheDevice) {
 
     setenv("SDL_DISKAUDIOFILE", place.c_str(), 1);
     Speaker::Pause(true);
+    Clock::setByHand(0);
+    for (int i = 0; i < 200; ++i) {
+        Speaker::KeepOpen();
+        usleep(1'000);
+    }
+    EXPECT_LE(recording.bytes(), 0) << "the sound server has only just been started, and would hold up the game";
+    engine::advanceClocks(6);
     waitUntil([&] {
         Speaker::KeepOpen();
         return recording.bytes() > 0;
