@@ -265,7 +265,8 @@ void endWithTerminal() {
     bool outlivesTerminal = std::signal(SIGHUP, SIG_IGN) == SIG_IGN;  // as `nohup` wants it
     if (outlivesTerminal) return;
     std::signal(SIGHUP, [](int) {
-        std::signal(SIGHUP, SIG_IGN);  // the system's own, after the shell's, would end the programs that the game still starts
+        // The shell sends one, and the system another, which would end the programs that the game still starts.
+        std::signal(SIGHUP, SIG_IGN);
         std::raise(SIGTERM);
     });
 }
