@@ -4,8 +4,10 @@
 #include "engine/Gl.h"
 #include "engine/Log.h"
 #include "engine/space/Quality.h"
+#include "engine/ui/Canvas.h"
 
 #include <SDL.h>
+#include <X11/Xlib.h>
 #include <png.h>
 
 namespace engine {
@@ -138,6 +140,37 @@ void showIcon() {
     SDL_FreeSurface(surface);
 }
 
+// How much larger than usual a window is to be on this desktop. Programs that come through X11 have to see to it themselves.
+float desktopScale() {
+    bool isOnX11 = std::string_view(SDL_GetCurrentVideoDriver()) == "x11";
+    Display* display = isOnX11 ? XOpenDisplay(nullptr) : nullptr;
+    if (!display) return 1;
+
+    // The dots that the user wants an inch of text to have. What the display really has doesn't matter.
+    constexpr double kUsualDots = 96;
+    const char* setting = XGetDefault(display, "Xft", "dpi");
+    double dots = setting ? Format::toReal(setting).value_or(kUsualDots) : kUsualDots;
+    XCloseDisplay(display);
+    return std::max(1.f, float(dots / kUsualDots));
+}
+
+// A phone's height doesn't fit every desktop. This can't wait until the window is open: some desktops maximise one that is too high.
+void fitToDisplay(int& width, int& height) {
+    SDL_Rect room;
+    bool isKnown = SDL_GetDisplayUsableBounds(0, &room) == 0;
+    if (!isKnown) return;
+
+    bool isUsual = Vec2{float(width), float(height)} == Canvas::kUsual;  // and not chosen by --size
+    float wanted = isUsual ? desktopScale() : 1;
+    float largest = std::min(float(room.w) / float(width), float(room.h) / float(height));
+
+    // The window's title and frame need some of the room, too, and so does a panel that the desktop hasn't told of.
+    constexpr float kWithoutFrame = .9f;
+    float scale = wanted <= largest ? wanted : largest * kWithoutFrame;
+    width = int(float(width) * scale);
+    height = int(float(height) * scale);
+}
+
 // What is used here of OpenGL 3.3. Some drivers have it, as on a Raspberry Pi, although they only offer 3.1.
 constexpr const char* kNewerParts[] = {"GL_ARB_explicit_attrib_location", "GL_ARB_sampler_objects", "GL_ARB_texture_swizzle"};
 
@@ -156,6 +189,7 @@ bool openWindow(int width, int height, bool isVisible) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isVisible ? 0 : SDL_WINDOW_HIDDEN);
+    if (isVisible) fitToDisplay(width, height);
     gScreen.window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
     if (isVisible) showIcon();

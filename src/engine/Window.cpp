@@ -86,23 +86,6 @@ void resize() {
     resize({float(width), float(height)});
 }
 
-// A phone's height doesn't fit every desktop.
-void fitToDisplay() {
-    SDL_Window* window = SDL_GL_GetCurrentWindow();
-    int width, height;
-    SDL_GetWindowSize(window, &width, &height);
-
-    SDL_Rect room;
-    bool isKnown = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0;
-    if (!isKnown) return;
-    if (width <= room.w && height <= room.h) return;
-
-    constexpr float kWithoutFrame = .92f;  // the window's title and frame need some of the room, too
-    float scale = std::min(float(room.w) / float(width), float(room.h) / float(height)) * kWithoutFrame;
-    SDL_SetWindowSize(window, int(float(width) * scale), int(float(height) * scale));
-    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-}
-
 void paste() {
     char* text = SDL_GetClipboardText();
     Input::type(text);
@@ -264,7 +247,6 @@ bool Window::open(int width, int height) {
     gSeen = Graphics::open(width, height, kInWindow);
     if (!gSeen) return false;
     connectLoop(Graphics::size());
-    fitToDisplay();
     return true;
 }
 
