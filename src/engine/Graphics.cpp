@@ -201,7 +201,9 @@ bool openWindow(int width, int height, bool isVisible) {
         for (const char* part : kNewerParts)
             if (!SDL_GL_ExtensionSupported(part)) return fail(part);
     }
-    SDL_GL_SetSwapInterval(1);  // shows one picture for each refresh of the display
+    // Shows one picture for each refresh of the display, so that none is torn. A Wayland desktop sees to that by itself, and tells of
+    // hardly any refreshes while nobody sees the window: waiting for them would hold up the whole game.
+    SDL_GL_SetSwapInterval(getenv("WAYLAND_DISPLAY") ? 0 : 1);
     return gl.Load() || fail("functions of OpenGL");
 }
 
