@@ -155,6 +155,9 @@ void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) finishComposing();  // some input methods would forget it, and others type it later
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST)
         Loop::focus(event == SDL_WINDOWEVENT_FOCUS_GAINED);
+    // SDL follows the mouse beyond the window only if a button was pressed after the window got the focus. The press that brings the
+    // window to the front may come before: this lets SDL look again. It would miss the release, and take the button as held.
+    if (event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_CaptureMouse(SDL_FALSE);
 
     // Asked after each event, since SDL doesn't always tell when a window that was maximised comes back.
     bool isMinimised = SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
