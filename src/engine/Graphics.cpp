@@ -182,6 +182,7 @@ bool openWindow(int width, int height, bool isVisible) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");    // only Device::keepAwake() keeps the display on
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // the press that brings the window to the front counts, too
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // what is being composed comes in one piece, however long it is
+    SDL_SetHint(SDL_HINT_APP_NAME, kTitle);  // in the desktop's volume control, and where it tells what keeps the display on
     // By this name, desktops find the entry that has the game's name and icon.
     for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) setenv(variable, "palvo", 1);
 
