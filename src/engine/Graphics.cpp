@@ -4,8 +4,10 @@
 #include "engine/Gl.h"
 #include "engine/Log.h"
 #include "engine/space/Quality.h"
+#include "engine/ui/Canvas.h"
 
 #include <SDL.h>
+#include <X11/Xlib.h>
 #include <png.h>
 
 namespace engine {
@@ -138,6 +140,37 @@ void showIcon() {
     SDL_FreeSurface(surface);
 }
 
+// How much larger than usual a window is to be on this desktop. Programs that come through X11 have to see to it themselves.
+float desktopScale() {
+    bool isOnX11 = std::string_view(SDL_GetCurrentVideoDriver()) == "x11";
+    Display* display = isOnX11 ? XOpenDisplay(nullptr) : nullptr;
+    if (!display) return 1;
+
+    // The dots that the user wants an inch of text to have. What the display really has doesn't matter.
+    constexpr double kUsualDots = 96;
+    const char* setting = XGetDefault(display, "Xft", "dpi");
+    double dots = setting ? Format::toReal(setting).value_or(kUsualDots) : kUsualDots;
+    XCloseDisplay(display);
+    return std::max(1.f, float(dots / kUsualDots));
+}
+
+// A phone's height doesn't fit every desktop. This can't wait until the window is open: some desktops maximise one that is too high.
+void fitToDisplay(int& width, int& height) {
+    SDL_Rect room;
+    bool isKnown = SDL_GetDisplayUsableBounds(0, &room) == 0;
+    if (!isKnown) return;
+
+    bool isUsual = Vec2{float(width), float(height)} == Canvas::kUsual;  // and not chosen by --size
+    float wanted = isUsual ? desktopScale() : 1;
+    float largest = std::min(float(room.w) / float(width), float(room.h) / float(height));
+
+    // The window's title and frame need some of the room, too, and so does a panel that the desktop hasn't told of.
+    constexpr float kWithoutFrame = .9f;
+    float scale = wanted <= largest ? wanted : largest * kWithoutFrame;
+    width = int(float(width) * scale);
+    height = int(float(height) * scale);
+}
+
 // What is used here of OpenGL 3.3. Some drivers have it, as on a Raspberry Pi, although they only offer 3.1.
 constexpr const char* kNewerParts[] = {"GL_ARB_explicit_attrib_location", "GL_ARB_sampler_objects", "GL_ARB_texture_swizzle"};
 
@@ -147,8 +180,9 @@ bool openWindow(int width, int height, bool isVisible) {
     // SDL turns Ctrl+C into an event. Without a window nobody looks for events, and the game would go on.
     if (!isVisible) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");    // only Device::keepAwake() keeps the display on
-    SDL_SetHint(SDL_HINT_APP_NAME, kTitle);                // some desktops tell who keeps the display on
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // the press that brings the window to the front counts, too
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // what is being composed comes in one piece, however long it is
+    SDL_SetHint(SDL_HINT_APP_NAME, kTitle);  // in the desktop's volume control, and where it tells what keeps the display on
     // By this name, desktops find the entry that has the game's name and icon.
     for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) setenv(variable, "palvo", 1);
 
@@ -157,6 +191,7 @@ bool openWindow(int width, int height, bool isVisible) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isVisible ? 0 : SDL_WINDOW_HIDDEN);
+    if (isVisible) fitToDisplay(width, height);
     gScreen.window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
     if (isVisible) showIcon();
@@ -168,7 +203,9 @@ bool openWindow(int width, int height, bool isVisible) {
         for (const char* part : kNewerParts)
             if (!SDL_GL_ExtensionSupported(part)) return fail(part);
     }
-    SDL_GL_SetSwapInterval(1);  // shows one picture for each refresh of the display
+    // Shows one picture for each refresh of the display, so that none is torn. A Wayland desktop sees to that by itself, and tells of
+    // hardly any refreshes while nobody sees the window: waiting for them would hold up the whole game.
+    SDL_GL_SetSwapInterval(getenv("WAYLAND_DISPLAY") ? 0 : 1);
     return gl.Load() || fail("functions of OpenGL");
 }
 

@@ -87,23 +87,6 @@ void resize() {
     resize({float(width), float(height)});
 }
 
-// A phone's height doesn't fit every desktop.
-void fitToDisplay() {
-    SDL_Window* window = SDL_GL_GetCurrentWindow();
-    int width, height;
-    SDL_GetWindowSize(window, &width, &height);
-
-    SDL_Rect room;
-    bool isKnown = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) == 0;
-    if (!isKnown) return;
-    if (width <= room.w && height <= room.h) return;
-
-    constexpr float kWithoutFrame = .92f;  // the window's title and frame need some of the room, too
-    float scale = std::min(float(room.w) / float(width), float(room.h) / float(height)) * kWithoutFrame;
-    SDL_SetWindowSize(window, int(float(width) * scale), int(float(height) * scale));
-    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-}
-
 void paste() {
     char* text = SDL_GetClipboardText();
     Input::type(text);
@@ -173,6 +156,9 @@ void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) finishComposing();  // some input methods would forget it, and others type it later
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST)
         Loop::focus(event == SDL_WINDOWEVENT_FOCUS_GAINED);
+    // While a button is held, SDL follows the mouse beyond the window, but not if it was pressed before the window got the focus. The
+    // press that brings the window to the front may be such a one. This lets SDL look again, or it could miss that the button is let go.
+    if (event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_CaptureMouse(SDL_FALSE);
 
     // Asked after each event, since SDL doesn't always tell when a window that was maximised comes back.
     bool isMinimised = SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
@@ -278,7 +264,6 @@ bool Window::open(int width, int height) {
     if (!gSeen) return false;
     endWithTerminal();
     connectLoop(Graphics::size());
-    fitToDisplay();
     return true;
 }
 

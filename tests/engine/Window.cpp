@@ -99,6 +99,17 @@ TEST(Window, passesOnWhatPeopleDo) {
     EXPECT_FALSE(engine::Window::frame(0));
 }
 
+TEST(Window, opensAsLargeAsItFits) {
+    ASSERT_TRUE(engine::Window::open(750, 1334));
+    SDL_Rect room;
+    ASSERT_EQ(SDL_GetDisplayUsableBounds(0, &room), 0);
+    ASSERT_LT(room.h, 1334) << "this display doesn't show anything";
+    Vec2 size = engine::Window::size();
+    EXPECT_LT(size.y, float(room.h));
+    EXPECT_GT(size.y, float(room.h) * .8f);
+    EXPECT_NEAR(size.x / size.y, 750. / 1334, .01);
+}
+
 TEST(Window, pausesTheGameWhileItIsPutAway) {
     static std::string log;
     struct Sleeper : Component {
