@@ -103,7 +103,7 @@ TEST(Window, opensAsLargeAsItFits) {
     ASSERT_TRUE(engine::Window::open(750, 1334));
     SDL_Rect room;
     ASSERT_EQ(SDL_GetDisplayUsableBounds(0, &room), 0);
-    ASSERT_LT(room.h, 1334) << "this display doesn't show anything";
+    ASSERT_LT(room.h, 1334) << "the window fits this display as it is, so this test would find nothing";
     Vec2 size = engine::Window::size();
     EXPECT_LT(size.y, float(room.h));
     EXPECT_GT(size.y, float(room.h) * .8f);

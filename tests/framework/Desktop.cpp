@@ -127,7 +127,7 @@ static std::string hearNotifications(int listener, int count) {
 TEST(Desktop, theGameStaysOnTheBusOfItsReminders) {
     sockaddr_un address = {AF_UNIX, "bus"};
     int listener = socket(AF_UNIX, SOCK_STREAM, 0);
-    std::filesystem::current_path(files::dataFolder());
+    std::filesystem::current_path(files::dataFolder());  // so that the address is short enough for a socket
     ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
     listen(listener, 5);
     timeval patience = {.tv_sec = 10};  // for a game that doesn't come
