@@ -95,16 +95,20 @@ void Play::passTo(Who to, const Pass& pass) {
     auto receiving = pass.move == Move::ThroughPass ? &Strength::speed : &Strength::technique;
     float skill = (strengthNow(mHolder, &Strength::attack) + strengthNow(to, receiving)) / 2;
     Vec3 at = stage.placeOf(to);
+    Vec3 from = mMeetsAt.value_or(stage.ball());  // where the passer kicks it
     bool arrives = mDice.happens(chance(pass.arrives, skill, guard));
-    if (!arrives) arrives = !inTheWay(rival.team, mMeetsAt.value_or(stage.ball()), at);  // nobody could win it
+    if (!arrives) arrives = !inTheWay(rival.team, from, at);  // nobody could win it
 
-    // While the ball is still on its way to the holder, the other one could run past the place that it will be kicked to. So he only
-    // goes on a little, and waits there.
+    // While the ball is still on its way to the passer, the receiver could run past the place that it will be kicked to. So he only
+    // goes on a little, and waits there. When the ball comes out of the box, the defence comes out with it. Then he has to come out,
+    // too, or he would be offside.
     if (stage.isBallOnItsWay()) {
-        constexpr float kGoesOn = 2;  // metres
+        constexpr float kGoesOn = 2, kBehindLine = .5f;  // metres
+        constexpr float kFollows = .6f;                  // how far the defence follows the ball, as a share of the ball's way
         float ahead = stage.ahead(to.team);
-        float toOffsideLine = (stage.offsideLine(to.team) - at.z) * ahead;
-        at.z += std::clamp(toOffsideLine, 0.f, kGoesOn) * ahead;
+        float ballComesOut = std::max((stage.ball() - from).z * ahead, 0.f);  // metres
+        float lineThen = stage.offsideLine(to.team) * ahead - kFollows * ballComesOut;
+        at.z = std::min(at.z * ahead + kGoesOn, lineThen - kBehindLine) * ahead;
         stage.letRun(to, at);
     }
 
@@ -119,8 +123,10 @@ void Play::passTo(Who to, const Pass& pass) {
     else losePass(to);
 }
 
-// The pass that is on its way gets to him.
+// The pass that is on its way gets to him, unless he is offside.
 void Play::completePass(Who to) {
+    if (isOffside(to)) return giveOffside(to);
+
     ++tallies[to.team].arrived;
     ++deedsOf(mHolder).passes;
     mArrived = true;
@@ -204,7 +210,7 @@ void Play::playThroughPass() {
 
     // The pass may come so late that the runner is offside, above all against a high line. The showcase has one offside at least.
     bool isOffsideDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    float chanceToBeLate = isOffsideDue ? 1 : .38f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
+    float chanceToBeLate = isOffsideDue ? 1 : .3f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
     if (to.slot > kDefenders && mDice.happens(chanceToBeLate)) return passLate(to);
 
     // A high line leaves more room behind it.
@@ -215,32 +221,37 @@ void Play::playThroughPass() {
 // The pass comes late: the passer first goes on with the ball, while `to` runs on. Unless he has stayed level with the defence all
 // the same, he is offside by then.
 void Play::passLate(Who to) {
-    constexpr int kTouches = 2;   // of the passer, at the most
+    constexpr int kTouches = 3;   // of the passer, at the most
     constexpr float kRunsOn = 3;  // metres beyond the last defender
-    constexpr float kSeen = .3f;  // metres beyond the line, from which on an offside is given
-    int team = to.team;
-    float ahead = stage.ahead(team);
-    auto isOffside = [&] { return (stage.placeOf(to).z - stage.offsideLine(team)) * ahead > kSeen; };
+    float ahead = stage.ahead(to.team);
 
-    for (int touches = 0; touches < kTouches; ++touches) {
-        stage.letRun(to, {stage.placeOf(to).x, 0, stage.backLine(1 - team) + kRunsOn * ahead});
-        if (isOffside()) break;
-        control();
+    control();  // before `to` starts his run: as long as the ball is on its way to the passer, the defence may come far out
+    for (int touches = 0; touches < kTouches && !isOffside(to); ++touches) {
+        stage.letRun(to, {stage.placeOf(to).x, 0, stage.backLine(1 - to.team) + kRunsOn * ahead});
         act({.move = Move::Dribble, .actor = mHolder, .target = stage.ball() + Vec3{0, 0, 1.5f * ahead}});
     }
 
     act({.move = Move::ThroughPass, .actor = mHolder, .target = stage.placeOf(to), .kick = Kick::PASS_GROUNDER_FAST});
-    ++tallies[team].passes;
-    if (!isOffside()) return completePass(to);
+    ++tallies[to.team].passes;
+    completePass(to);
+}
 
-    ++tallies[team].offsides;
-    ++tallies[1 - team].freeKicks;
+// Whether he was offside when the ball was kicked, far enough to be seen.
+bool Play::isOffside(Who who) const {
+    constexpr float kSeen = .3f;  // metres beyond the line
+    constexpr int kWithoutOffside[] = {MTC_RESTART_THROWIN, MTC_RESTART_GOALKICK, MTC_RESTART_CORNERKICK};
+    float beyondLine = (stage.placeOf(who).z - stage.offsideLine(who.team)) * stage.ahead(who.team);
+    return beyondLine > kSeen && !std::ranges::count(kWithoutOffside, stage.steps.back().restart);
+}
 
-    Vec3 at = stage.placeOf(to);
+void Play::giveOffside(Who who) {
+    ++tallies[who.team].offsides;
+    ++tallies[1 - who.team].freeKicks;
+
+    Vec3 at = stage.placeOf(who);
     Step& whistled = out(MTC_OUTOFPLAY_OFFSIDE, at);
-    whistled.fouler = to;  // an offside counts as a foul of the man who is offside
-    mNext = {MTC_RESTART_FREEKICK, 1 - team, at};
-
+    whistled.fouler = who;  // an offside counts as a foul of the man who is offside
+    mNext = {MTC_RESTART_FREEKICK, 1 - who.team, at};
     makeSubstitutions();
 }
 
@@ -258,6 +269,7 @@ void Play::cross(float headerQuality) {
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
         .kick = stage.ball().x * ahead < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
     ++tallies[to.team].passes;
+    if (arrives && isOffside(to)) return giveOffside(to);
     mMeetsAt = beforeGoal + Vec3{0, mDice.between(1, 2.4f), 0};
 
     // As in completePass(), but he goes to the ball, which doesn't come to where he stands.
@@ -305,7 +317,12 @@ void Play::clear() {
     clearTo(far, Kick::CLEAR_TWO_BOUND);
     Who mine = stage.nearestFieldPlayer(mHolder.team, far);  // a keeper would catch it, far outside his box
     Who theirs = stage.nearestFieldPlayer(1 - mHolder.team, far);
-    mHolder = mDice.happens(.45f) ? mine : theirs;
+
+    // The nearer one is the likelier to get it: somebody far away couldn't be there in time, and would meet it where it is kicked.
+    constexpr float kSurelyFirst = 5;  // metres: whoever is so much nearer always gets it
+    float lead = stage.distance(theirs, far) - stage.distance(mine, far);
+    bool isOurs = mDice.happens(.5f + .5f * lead / kSurelyFirst);
+    mHolder = isOurs ? mine : theirs;
     mMeetsAt = far;
 }
 
@@ -373,8 +390,8 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     // How likely it is a goal: first between equals, then with the strength of both.
     constexpr float kLeast = .015f, kMost = .65f;
-    constexpr float kAtGoal = .85f;  // the chance right before the goal, if there were no kMost
-    constexpr float kFarther = 6;    // metres: from so much farther away, a shot is about a third as likely a goal
+    constexpr float kAtGoal = .9f;  // the chance right before the goal, if there were no kMost
+    constexpr float kFarther = 6;   // metres: from so much farther away, a shot is about a third as likely a goal
     float nearness = std::exp(-metres / kFarther);
     float goalChance = std::min(kMost, kAtGoal * nearness * straight * quality + kLeast);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
@@ -399,6 +416,11 @@ void Play::shoot(Move move, Kick kick, float quality) {
     if (!mDice.happens(goalChance)) {
         Fate withoutKeeper = isInTheWay ? Blocked : Wide;
         fate = mDice.happens(.3f) ? Saved : withoutKeeper;
+
+        constexpr float kAtLine =
+            1.5f;  // metres: from so near the line nobody misses, since the ball couldn't rise above the bar
+        bool isAtLine = std::abs(goal.z - at.z) < kAtLine;
+        if (fate == Wide && isAtLine) fate = Saved;
     }
 
     // The keeper may come out to somebody who is alone before him. He is played round, or gets the ball. The showcase has to have
@@ -444,7 +466,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     } else if (hitsWood) {
         hitWood();
     } else {
-        leaveByGoalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * ahead});
+        missGoal();
     }
 
     constexpr float kSave = 1;  // any save is better to watch than a miss
@@ -527,6 +549,24 @@ bool Play::loseToKeeper() {
 
     noteAttempt(duel, who.team);
     return true;
+}
+
+// The shot passes a post, or the bar if it comes from close by: from there, a ball beside the goal would fly far aside of where he
+// shoots.
+void Play::missGoal() {
+    constexpr float kBesidePost = 3.1f, kFarBeside = 7;  // metres from the middle of the goal, whose posts stand at 2.7
+    constexpr float kAsidePerMetre = .45f;               // how far aside of the goal's middle it may go, for each metre to there
+    Vec3 goal = stage.goalOf(1 - mTouched.team);
+    Vec3 from = flat(stage.ball()) - goal;
+    float furthest = std::min(kFarBeside, kAsidePerMetre * from.length());
+
+    // From a sharp angle it passes the near post. On its way past the far one, it would be in the goal.
+    bool isSharp = std::abs(from.x) > std::abs(from.z);
+    bool goesRight = isSharp ? from.x > 0 : mDice.happens(.5f);
+    float side = goesRight ? 1 : -1;
+
+    if (furthest > kBesidePost) leaveByGoalLine({mDice.between(kBesidePost, furthest) * side, mDice.between(.2f, 3), goal.z});
+    else leaveByGoalLine({mDice.between(0, 2.2f) * side, mDice.between(2.9f, 3.3f), goal.z});
 }
 
 // The shot comes off a post or the bar, and goes out or back into play.

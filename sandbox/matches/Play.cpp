@@ -86,6 +86,11 @@ void Play::playPeriod(int phase) {
 void Play::playUntilRest() {
     mStopped = false;
     mTouched = mAssist = {};
+
+    // The last half may have ended while the ball was on its way to somebody.
+    mMeetsAt.reset();
+    mArrived = mTakesBall = false;
+
     takeRestart();
     while (!mStopped) decide();
 }
@@ -111,8 +116,8 @@ void Play::decide() {
         // within  short  long  through  cross  run  shoot
         {8,        5,     0,    0,       0,     5,   90},
         {12,       16,    0,    6,       10,    16,  52},
-        {18,       24,    0,    14,      46,    28,  30},
-        {27,       36,    10,   20,      31,    36,  0},
+        {18,       24,    0,    14,      50,    28,  30},
+        {27,       36,    10,   20,      34,    36,  0},
         {36,       42,    22,   12,      0,     36,  0},
         {99,       52,    34,   0,       0,     18,  0},
     };

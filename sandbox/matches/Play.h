@@ -138,6 +138,8 @@ private:
     void completePass(Who to);
     void playThroughPass();
     void passLate(Who to);  // he may be offside by then
+    bool isOffside(Who who) const;
+    void giveOffside(Who who);
     void cross(float headerQuality = kFreeHeader);
     void carry();
     void breakAway();
@@ -157,6 +159,7 @@ private:
     bool isWayFree(Who who) const;
     Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);  // none when the two don't come together
     bool loseToKeeper();                                                    // false when the two don't come together
+    void missGoal();
     void hitWood();
     Vec3 whereItPasses(Who keeper, Vec3 aim) const;
     void dive(Who keeper, Vec3 aim);

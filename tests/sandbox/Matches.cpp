@@ -272,6 +272,25 @@ TEST(Matches, kickClearancesTheWayThatTheyGo) {
     EXPECT_LT(astray, clearances / 6);
 }
 
+// Somebody who is too far away to be there in time meets a ball on its way, and one sees it turn towards him.
+TEST(Matches, haveClearedBallsMetWhereTheyComeDown) {
+    constexpr float kNear = 3;  // metres
+    Lineup team{.players = playersOf(50)};
+    int clearances = 0, elsewhere = 0;
+    for (int seed = 1; seed <= 40; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            const Step& kick = steps[i - 1];
+            bool isClearance = kick.playset >= 0 && kindOf(kick.playset).family == Family::Clear;
+            if (!isClearance || !steps[i].hasBall) continue;
+            ++clearances;
+            elsewhere += flat(steps[i].ballPart.from.at - kick.kickedTo).length() > kNear;
+        }
+    }
+    EXPECT_GT(clearances, 100);
+    EXPECT_LT(elsewhere, clearances / 10);
+}
+
 TEST(Matches, haveHardlyAnyPassThatFliesBackBehindWhoeverKicksIt) {
     constexpr float kSeen = 1.5f;  // metres
     constexpr int kMatches = 40;
@@ -315,12 +334,16 @@ TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
     Lineup away = home;
     away.players[11].keeper = false;
     int changes[2] = {};
-    for (int seed = 1; seed <= 600; ++seed)
+    for (int seed = 1; seed <= 600; ++seed) {
+        bool isKeeperLeft = true;  // on the bench of the home team
         for (const Change& change : played(home, away, seed).changes) {
             if (change.slot != 0) continue;
             ++changes[change.team];
-            if (change.team == 0) EXPECT_EQ(change.player, 11);
+            if (change.team != 0) continue;
+            EXPECT_EQ(change.player == 11, isKeeperLeft) << "seed " << seed;
+            isKeeperLeft = false;
         }
+    }
     EXPECT_GT(changes[0], 0);
     EXPECT_GT(changes[1], 0);
 }
@@ -491,7 +514,10 @@ TEST(Matches, haveNobodyWaitOffsideForAFreeKick) {
             if (step.restart != MTC_RESTART_FREEKICK) continue;
             float ahead = step.offence == step.phase % 2 ? 1 : -1;
             float line = offsideLineOf(step.start[1 - step.offence], step.ballStart, ahead);
-            for (auto& place : step.start[step.offence]) EXPECT_LT(place.at.z * ahead, line + kUnseen) << seed;
+            for (Who who : kEverybody) {
+                bool waits = who.team == step.offence && who != step.actor;  // the taker may stand beyond the ball
+                if (waits) EXPECT_LT(step.start[who].at.z * ahead, line + kUnseen) << seed;
+            }
         }
 }
 
@@ -515,30 +541,38 @@ TEST(Matches, tireNobodyWhoHasBeenSentOff) {
     EXPECT_GT(sentOff, 5);
 }
 
-// The replay shows him and the line at the moment of the pass.
-TEST(Matches, haveOffsideOnlyWhistledAgainstMenWhoAreBeyondTheLine) {
+// The replay shows the receiver and the line at the moment of the pass.
+TEST(Matches, haveOffsideWhistledWheneverAPassGoesToSomebodyBeyondTheLine) {
+    constexpr float kUnseen = .31f, kWaits = 7;  // metres beyond the line
+    constexpr int kWithoutOffside[] = {MTC_RESTART_THROWIN, MTC_RESTART_GOALKICK, MTC_RESTART_CORNERKICK};
     Lineup team{.players = playersOf(50)};
     int offsides = 0;
-    for (int seed = 1; seed <= 20; ++seed) {
+    for (int seed = 1; seed <= 40; ++seed) {
         Play play = played(team, team, seed);
-        for (size_t i = 0; i < play.stage.steps.size(); ++i) {
+        for (size_t i = 1; i < play.stage.steps.size(); ++i) {
             const Step& step = play.stage.steps[i];
-            if (step.out != MTC_OUTOFPLAY_OFFSIDE) continue;
-            Who who = step.fouler;
+            const Step& pass = play.stage.steps[i - 1];
+            bool isWhistled = step.out == MTC_OUTOFPLAY_OFFSIDE;
+            bool isReceived = step.passArrived && !std::ranges::count(kWithoutOffside, pass.restart);
+            if (!isWhistled && !isReceived) continue;
+            Who who = isWhistled ? step.fouler : step.actor;
 
             // Whoever has been sent off still has a place in the replay, but makes no line.
             auto isSentOff = [&](const Event& event) {
                 return event.type == Event::Red && event.team != who.team && event.step < int(i);
             };
             if (std::ranges::any_of(play.events, isSentOff)) continue;
-            ++offsides;
+
+            offsides += isWhistled;
             float ahead = who.team == step.phase % 2 ? 1 : -1;
-            const Step& pass = play.stage.steps[i - 1];
-            EXPECT_GT(pass.end[who.team][who.slot].at.z * ahead, offsideLineOf(pass.end[1 - who.team], pass.ballEnd, ahead))
-                << seed;
+            float beyond = pass.end[who].at.z * ahead - offsideLineOf(pass.end[1 - who.team], pass.ballEnd, ahead);
+            if (isWhistled) EXPECT_GT(beyond, 0) << "seed " << seed << ", step " << i;
+            else EXPECT_LT(beyond, kUnseen) << "nobody has whistled, seed " << seed << ", step " << i;
+            EXPECT_LT(beyond, kWaits) << "he has stayed before the goal while all others came out, seed " << seed << ", step "
+                                      << i;
         }
     }
-    EXPECT_GT(offsides, 20);
+    EXPECT_GT(offsides, 40);
 }
 
 TEST(Matches, nameOnlyATeamMateAsThePasserBeforeAShot) {
@@ -554,6 +588,27 @@ TEST(Matches, nameOnlyATeamMateAsThePasserBeforeAShot) {
         }
     }
     EXPECT_GT(passers, 0);
+}
+
+TEST(Matches, haveNoShotThatMissesFarAsideOfWhereItIsAimed) {
+    constexpr float kSeen = 30;  // degrees
+    Lineup team{.players = playersOf(50)};
+    int misses = 0, aside = 0;
+    for (int seed = 1; seed <= 40; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            const Step& shot = steps[i - 1];
+            Family family = kindOf(shot.playset).family;
+            bool isGoalKick = steps[i].out == MTC_OUTOFPLAY_GOALLINE_GK_L || steps[i].out == MTC_OUTOFPLAY_GOALLINE_GK_R;
+            if (!isGoalKick || (family != Family::Shot && family != Family::Header)) continue;
+            ++misses;
+            float aimed = headingOf(shot.ballEnd, shot.kickedTo);
+            float flies = headingOf(shot.ballEnd, steps[i].ballEnd);
+            aside += std::abs(std::remainder(flies - aimed, 2 * kPi)) > MTC_DEG_TO_RAD(kSeen);
+        }
+    }
+    EXPECT_GT(misses, 100);
+    EXPECT_LT(aside, misses / 20);
 }
 
 TEST(Matches, haveNoShotBlockedBehindWhoeverShoots) {
@@ -628,7 +683,7 @@ TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
 TEST(Matches, haveHighlightsThatStayForTheRebound) {
     constexpr int kSoon = 7;  // steps
     int rebounds = 0;
-    for (int seed = 1; seed <= 60; ++seed) {
+    for (int seed = 1; seed <= 60 || (rebounds == 0 && seed <= 300); ++seed) {
         Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
         auto& history = match.work->history;
         auto sideWithBall = [&](int step) { return history[step]->matchContext->offensePosSide; };

@@ -67,8 +67,13 @@ void expectTheBallInThePicture(int presses, MTC_MATCH_SPEED speed = MTC_MATCH_SP
 }
 
 MatchManager& inOpenPlay() {
+    // Near a goal, a corner could gather everybody before a camera.
+    constexpr float kMidfield = 8;  // metres from the halfway line
     MatchManager& match = watchShowcase(20);
-    playUntil([&] { return !match.m_startwait && !match.m_HistorySkipMode && !match.m_is_pause(); });
+    playUntil([&] {
+        bool isInMidfield = std::abs(match.getWorkBall().position.z) < kMidfield;
+        return isInMidfield && !match.m_startwait && !match.m_HistorySkipMode && !match.m_is_pause();
+    });
     for (int frame = 0; frame < 45; ++frame) pass(1.f / 30);
 
     MatchCameras& cameras = match.cameras();
