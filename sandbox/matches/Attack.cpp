@@ -417,8 +417,8 @@ void Play::shoot(Move move, Kick kick, float quality) {
         Fate withoutKeeper = isInTheWay ? Blocked : Wide;
         fate = mDice.happens(.3f) ? Saved : withoutKeeper;
 
-        constexpr float kAtLine =
-            1.5f;  // metres: from so near the line nobody misses, since the ball couldn't rise above the bar
+        // From right before the line nobody misses, since the ball couldn't rise above the bar.
+        constexpr float kAtLine = 1.5f;  // metres
         bool isAtLine = std::abs(goal.z - at.z) < kAtLine;
         if (fate == Wide && isAtLine) fate = Saved;
     }
@@ -551,11 +551,12 @@ bool Play::loseToKeeper() {
     return true;
 }
 
-// The shot passes a post, or the bar if it comes from close by: from there, a ball beside the goal would fly far aside of where he
-// shoots.
+// The shot passes a post. From close by, it passes the bar: a ball beside the goal would fly far aside of where he shoots.
 void Play::missGoal() {
-    constexpr float kBesidePost = 3.1f, kFarBeside = 7;  // metres from the middle of the goal, whose posts stand at 2.7
-    constexpr float kAsidePerMetre = .45f;               // how far aside of the goal's middle it may go, for each metre to there
+    constexpr float kBesidePost = 3.1f, kFarBeside = 7;      // metres from the middle of the goal
+    constexpr float kWithinPosts = 2.2f;                     // metres from there
+    constexpr float kAboveBar = 2.9f, kHighAboveBar = 3.3f;  // metres above the ground
+    constexpr float kAsidePerMetre = .45f;                   // how far beside the middle it may go, for each metre from there
     Vec3 goal = stage.goalOf(1 - mTouched.team);
     Vec3 from = flat(stage.ball()) - goal;
     float furthest = std::min(kFarBeside, kAsidePerMetre * from.length());
@@ -566,7 +567,7 @@ void Play::missGoal() {
     float side = goesRight ? 1 : -1;
 
     if (furthest > kBesidePost) leaveByGoalLine({mDice.between(kBesidePost, furthest) * side, mDice.between(.2f, 3), goal.z});
-    else leaveByGoalLine({mDice.between(0, 2.2f) * side, mDice.between(2.9f, 3.3f), goal.z});
+    else leaveByGoalLine({mDice.between(0, kWithinPosts) * side, mDice.between(kAboveBar, kHighAboveBar), goal.z});
 }
 
 // The shot comes off a post or the bar, and goes out or back into play.
