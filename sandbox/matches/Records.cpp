@@ -172,8 +172,8 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
         made->actorPosInfo.add(part(seen));
     }
 
-    // The forbidden pass is the step before this one, and the record names the step before the pass.
-    made->ofsStep = step.out == MTC_OUTOFPLAY_OFFSIDE ? number - 2 : -1;
+    // The forbidden pass is kicked when the step before this one ends.
+    made->ofsStep = step.out == MTC_OUTOFPLAY_OFFSIDE ? number - 1 : -1;
 
     made->timeInfo = New<SMpTimeInfo>();
     made->timeInfo->playTime = step.time;

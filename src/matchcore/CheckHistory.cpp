@@ -252,8 +252,7 @@ bool isSentOff(const At& at, MTC_TEAM_SIDE team, int slot) {
 
 bool isOffsideShown(const At& at) {
     if (at.out().outofplayID != MTC_OUTOFPLAY_OFFSIDE) return true;
-    int beforePass = at.playset().ofsStep;
-    int pass = beforePass + 1;  // the forbidden one
+    int pass = at.playset().ofsStep;  // the forbidden one
     bool isSeen = pass >= at.first && pass < at.number && isKick(at.steps[pass]);
     bool hasOffender = at.out().foulPlayer.isValid();
     return isSeen && hasOffender;

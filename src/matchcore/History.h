@@ -139,7 +139,7 @@ struct MTC_PlaysetResultInfo {
     MTC_PlayResultInfo resultInfo;
     std::array<bool, kActorTypes> actorflag{};  // which roles take part in the scene
     PlaysetActorAssign actorAssign;
-    int ofsStep = -1;  // when the step ends in an offside: the step before the forbidden pass
+    int ofsStep = -1;  // when the step ends in an offside: the one at whose end the forbidden pass was kicked
     MTC_PlayTimeInfo timeInfo;
     MTC_SituationPosInfo posInfo, endPosInfo;  // where the scene lies when it begins and when it ends
     MTC_SituationPosInfo lastEndPosInfo;       // where the scene of the step before has to end, whatever its own endPosInfo says

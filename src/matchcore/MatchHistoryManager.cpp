@@ -10,7 +10,7 @@ const PALVO_MatchHistory* HistoryRing::findHistoryForOffsideKick() const {
     auto latest = getLatestHistory();
     bool offside = latest && latest->matchContext.outofplayInfo.outofplayID == MTC_OUTOFPLAY_OFFSIDE;
     if (!offside || latest->playsetResult.ofsStep == -1) return nullptr;
-    return findHistoryWithStep(latest->playsetResult.ofsStep + 1);  // ofsStep is the step before the pass
+    return findHistoryWithStep(latest->playsetResult.ofsStep + 1);  // in which the pass flies
 }
 
 bool HistoryRing::getOutOfPlayFlag() const {

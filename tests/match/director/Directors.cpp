@@ -13,6 +13,7 @@
 #include "match/hud/PkMatch.h"
 #include "match/hud/Players.h"
 #include "matchcore/Pitch.h"
+#include "matchcore/Predicates.h"
 #include "model/AutoScheduling.h"
 #include "model/ext/Clubs.h"
 #include "model/open/Match.h"
@@ -75,6 +76,23 @@ bool isBallInPicture(MatchManager& match) {
     return ball.z > 0 && std::abs(ball.x - .5f) < .5f && std::abs(ball.y - .5f) < .5f;
 }
 
+// Whether the man who has been flagged is shown beyond the last defender but one.
+bool isOffsideInPicture(MatchManager& match) {
+    MTC_MatchPlayerIndex flagged = match.getWorkMatch().outofplayInfo.foulPlayer;
+    MTC_POSITION_SIDE defendingSide = GET_OPPOSITE_POSITION_SIDE(flagged.pos_side);
+    auto placeOf = [&](MTC_POSITION_SIDE side, int ridx) {
+        return match.GetMatchPlayer(match.getWorkMatch().getCurrentTeamSide(side), ridx)->GetBipPos().z;
+    };
+
+    std::vector<float> defenders;
+    const TEAM_DATA& defence = *match.GetTeamData(match.getWorkMatch().getCurrentTeamSide(defendingSide));
+    for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
+        if (defence.isInPitch(ridx)) defenders.push_back(placeOf(defendingSide, ridx));
+
+    float beyondLine = placeOf(flagged.pos_side, flagged.ridx) - MatchManager::OffsideLineOf(defenders, defendingSide);
+    return defendingSide == MTC_POSITION_SIDE_RIGHT ? beyondLine > 0 : beyondLine < 0;
+}
+
 void playToKickOff(MatchManager& match) {
     ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable() && stepOf(match) > 0 && !match.m_is_pause(); }));
 }
@@ -104,7 +122,7 @@ TEST(Directors, playEverythingIn3D) {
     playToKickOff(match);
     EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
 
-    bool heldForOffside = false, seesThePass = true;
+    bool heldForOffside = false, seesThePass = true, seesTheOffside = true;
     int penalties = 0, unseenPenalties = 0;  // frames in which the ball lies on the spot
     CAMERA_TYPE behindPlan = CAMERA_TYPE::INVALID;
     int plans = 0;
@@ -123,6 +141,7 @@ TEST(Directors, playEverythingIn3D) {
         if (match.m_is_pause_offside_line) {
             heldForOffside = true;
             seesThePass &= isBallInPicture(match);
+            seesTheOffside &= isOffsideInPicture(match);
         }
         if (match.cameras().m_current_camera_type == CAMERA_TYPE::PK_BATTLE && isOnSpot(match.getWorkBall().position)) {
             ++penalties;
@@ -155,7 +174,7 @@ TEST(Directors, playEverythingIn3D) {
     EXPECT_EQ(roars, home + away) << "the crowd has seen a goal that was none, or missed one";
     cuts.expectNoFlash();
     EXPECT_EQ(longestLeap, 1) << "a replay shows every frame";
-    EXPECT_TRUE(heldForOffside && seesThePass);
+    EXPECT_TRUE(heldForOffside && seesThePass && seesTheOffside);
     EXPECT_EQ(darkened, 0) << "nobody touches the game, not even in a break";
     EXPECT_GT(plans, 0);
     EXPECT_GT(penalties, 300);
