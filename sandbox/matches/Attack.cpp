@@ -66,8 +66,8 @@ Who Play::receiver(const Pass& pass) {
         Who who{mHolder.team, i};
         Vec3 at = stage.placeOf(who);
         float metres = stage.distance(mHolder, at);
-        bool isOffside = (at.z - offsideLine) * ahead > 0;
-        if (who == mHolder || !stage.plays(who) || isOffside) continue;
+        bool isBeyondLine = (at.z - offsideLine) * ahead > 0;
+        if (who == mHolder || !stage.plays(who) || isBeyondLine) continue;
         if (nearest.slot == 0 || metres < stage.distance(mHolder, stage.placeOf(nearest))) nearest = who;
         if (metres < pass.near || metres > pass.far) continue;
 
@@ -103,12 +103,13 @@ void Play::passTo(Who to, const Pass& pass) {
     // goes on a little, and waits there. When the ball comes out of the box, the defence comes out with it. Then he has to come out,
     // too, or he would be offside.
     if (stage.isBallOnItsWay()) {
-        constexpr float kGoesOn = 2, kBehindLine = .5f;  // metres
-        constexpr float kFollows = .6f;                  // how far the defence follows the ball, as a share of the ball's way
+        constexpr float kGoesOn = 2;      // metres
+        constexpr float kOnsideBy = .5f;  // metres that he stays before the offside line
+        constexpr float kFollows = .6f;   // how far the defence follows the ball, as a share of the ball's way
         float ahead = stage.ahead(to.team);
         float ballComesOut = std::max((stage.ball() - from).z * ahead, 0.f);  // metres
         float lineThen = stage.offsideLine(to.team) * ahead - kFollows * ballComesOut;
-        at.z = std::min(at.z * ahead + kGoesOn, lineThen - kBehindLine) * ahead;
+        at.z = std::min(at.z * ahead + kGoesOn, lineThen - kOnsideBy) * ahead;
         stage.letRun(to, at);
     }
 
@@ -236,7 +237,7 @@ void Play::passLate(Who to) {
     completePass(to);
 }
 
-// Whether he was offside when the ball was kicked, far enough to be seen.
+// Whether he stands so far offside that it is seen. After a pass, everybody still is where he was when the ball was kicked.
 bool Play::isOffside(Who who) const {
     constexpr float kSeen = .3f;  // metres beyond the line
     constexpr int kWithoutOffside[] = {MTC_RESTART_THROWIN, MTC_RESTART_GOALKICK, MTC_RESTART_CORNERKICK};
@@ -270,6 +271,7 @@ void Play::cross(float headerQuality) {
         .kick = stage.ball().x * ahead < 0 ? Kick::PASS_LOBBING_CROSS_LEFT : Kick::PASS_LOBBING_CROSS_RIGHT});
     ++tallies[to.team].passes;
     if (arrives && isOffside(to)) return giveOffside(to);
+
     mMeetsAt = beforeGoal + Vec3{0, mDice.between(1, 2.4f), 0};
 
     // As in completePass(), but he goes to the ball, which doesn't come to where he stands.
@@ -318,7 +320,7 @@ void Play::clear() {
     Who mine = stage.nearestFieldPlayer(mHolder.team, far);  // a keeper would catch it, far outside his box
     Who theirs = stage.nearestFieldPlayer(1 - mHolder.team, far);
 
-    // The nearer one is the likelier to get it: somebody far away couldn't be there in time, and would meet it where it is kicked.
+    // The nearer one is the likelier to get it: somebody far away couldn't be there in time, and the ball would turn towards him.
     constexpr float kSurelyFirst = 5;  // metres: whoever is so much nearer always gets it
     float lead = stage.distance(theirs, far) - stage.distance(mine, far);
     bool isOurs = mDice.happens(.5f + .5f * lead / kSurelyFirst);
@@ -551,7 +553,8 @@ bool Play::loseToKeeper() {
     return true;
 }
 
-// The shot passes a post. From close by, it passes the bar: a ball beside the goal would fly far aside of where he shoots.
+// The shot goes past a post. From close by it goes over the bar, since a ball that misses the post would fly far aside of where he
+// shoots.
 void Play::missGoal() {
     constexpr float kBesidePost = 3.1f, kFarBeside = 7;      // metres from the middle of the goal
     constexpr float kWithinPosts = 2.2f;                     // metres from there
@@ -561,7 +564,7 @@ void Play::missGoal() {
     Vec3 from = flat(stage.ball()) - goal;
     float furthest = std::min(kFarBeside, kAsidePerMetre * from.length());
 
-    // From a sharp angle it passes the near post. On its way past the far one, it would be in the goal.
+    // From a sharp angle it goes past the near post: on its way past the far one, it could cross the line between the two.
     bool isSharp = std::abs(from.x) > std::abs(from.z);
     bool goesRight = isSharp ? from.x > 0 : mDice.happens(.5f);
     float side = goesRight ? 1 : -1;

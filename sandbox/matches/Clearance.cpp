@@ -58,8 +58,8 @@ Clearance::Clearance(const Situation& now, const Step& step) : mNow(now), mStep(
     for (Who who : {step.actor, step.rival})
         if (who) reserve(who, step.end[who].at);
 
-    // Whoever waits for the ball goes on a little once he has it. Others leave him room between the two places, or somebody would
-    // stand in him while he waits.
+    // Whoever waits for the ball goes on a little once he has it. Others keep away from the middle of this way: if they kept away from
+    // its end, somebody could stand in him while he waits.
     bool actorWaits = step.actorPart.begins > 0;
     if (actorWaits) reserve(step.actor, (step.actorPart.from.at + step.end[step.actor].at) * .5f);
 }

@@ -648,8 +648,11 @@ TEST(Matches, haveRoomForEverybodyAtARestart) {
 }
 
 TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
+    constexpr int kUsuallyEnough = 30, kMost = 100;  // matches
     int shootOuts = 0;
-    for (int seed = 1; seed <= 30 || (shootOuts == 0 && seed <= 100); ++seed) {
+    for (int seed = 1; seed <= kMost; ++seed) {
+        if (seed > kUsuallyEnough && shootOuts > 0) break;
+
         Match match = simulateMatch(teamOf(50), teamOf(50), Kind::Cup, seed);
         auto contextOf = [&](int step) { return match.work->history[step]->matchContext; };
         auto isShot = [&](int step) {
@@ -681,9 +684,12 @@ TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
 }
 
 TEST(Matches, haveHighlightsThatStayForTheRebound) {
-    constexpr int kSoon = 7;  // steps
+    constexpr int kSoon = 7;                         // steps
+    constexpr int kUsuallyEnough = 60, kMost = 300;  // matches; about one in twenty has a rebound
     int rebounds = 0;
-    for (int seed = 1; seed <= 60 || (rebounds == 0 && seed <= 300); ++seed) {
+    for (int seed = 1; seed <= kMost; ++seed) {
+        if (seed > kUsuallyEnough && rebounds > 0) break;
+
         Match match = simulateMatch(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
         auto& history = match.work->history;
         auto sideWithBall = [&](int step) { return history[step]->matchContext->offensePosSide; };
