@@ -123,29 +123,41 @@ static std::string hearNotifications(int listener, int count) {
     return heard.all;
 }
 
-// GNOME asks whose a notification is, and drops it when that program has left the bus.
-TEST(Desktop, theGameStaysOnTheBusOfItsReminders) {
+// Where the game looks for the desktop's bus from now on.
+static int listenAsBus() {
     sockaddr_un address = {AF_UNIX, "bus"};
     int listener = socket(AF_UNIX, SOCK_STREAM, 0);
     std::filesystem::current_path(files::dataFolder());  // so that the address is short enough for a socket
-    ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    EXPECT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
     listen(listener, 5);
     timeval patience = {.tv_sec = 10};  // for a game that doesn't come
     setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=bus", 1);
+    return listener;
+}
 
-    auto remind = [](int id, const char* message) {
-        engine::Device::get().remind(id, message, 0);
-        engine::Loop::frame(1);
+// GNOME asks whose a notification is, and drops it when that program has left the bus.
+TEST(Desktop, theGameStaysOnTheBusOfItsReminders) {
+    int listener = listenAsBus();
+    auto heardAfter = [&](std::initializer_list<const char*> messages) {
+        auto heard = std::async(hearNotifications, listener, int(messages.size()));
+        for (const char* message : messages) {
+            engine::Device::get().remind(1, message, 0);
+            engine::Loop::frame(1);
+        }
+        while (heard.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready) engine::Loop::frame(1);
+        return heard.get();
     };
-    auto heard = std::async(hearNotifications, listener, 2);
-    remind(1, "one");
-    remind(1, "<b>R&D</b>");
-    EXPECT_EQ(heard.get(), "1:PALVO:one 1:PALVO:&lt;b&gt;R&amp;D&lt;/b&gt; ");
+    EXPECT_EQ(heardAfter({"one", "<b>R&D</b>"}), "1:PALVO:one 1:PALVO:&lt;b&gt;R&amp;D&lt;/b&gt; ");
+    EXPECT_EQ(heardAfter({"after the bus was started anew"}), "1:PALVO:after the bus was started anew ");
+}
 
-    heard = std::async(hearNotifications, listener, 1);
-    remind(2, "after the bus was started anew");
-    EXPECT_EQ(heard.get(), "1:PALVO:after the bus was started anew ");
+TEST(Desktop, aBusThatNeverAnswersDoesNotHoldUpTheGame) {
+    listenAsBus();
+    engine::Device::get().remind(1, "unheard", 0);
+    double start = Clock::realTime();
+    for (int i = 0; i < 3; ++i) engine::Loop::frame(1);
+    EXPECT_LT(Clock::realTime() - start, 5);
 }
 
 TEST(Desktop, remindersThatAreStillToComeBecomeTimers) {

@@ -13,34 +13,40 @@ namespace engine {
 static Map<int, RunningRoutine> gReminders;
 
 // The game stays on the desktop's bus from its first reminder on: GNOME drops what comes from a program that has left the bus.
-// Where there is none, this returns nullptr.
-static sd_bus* desktopBus() {
-    static sd_bus* bus = nullptr;
+static sd_bus* gBus = nullptr;
 
+static void joinBus() {
     // Takes what has arrived since the last reminder, and with it the news that the bus has ended. By now it may run again.
-    while (bus && sd_bus_process(bus, nullptr) > 0) continue;
-    if (bus && sd_bus_is_open(bus) > 0) return bus;
+    while (gBus && sd_bus_process(gBus, nullptr) > 0) continue;
+    if (gBus && sd_bus_is_open(gBus) > 0) return;
 
-    bus = sd_bus_close_unref(bus);
-    sd_bus_open_user(&bus);
-    return bus;
+    gBus = sd_bus_close_unref(gBus);
+    sd_bus_open_user(&gBus);
 }
 
-// Returns whether the desktop has been told. Nobody waits for its answer.
-static bool show(const Notification& notification) {
+// Nobody waits for an answer.
+static void show(const Notification& notification) {
     constexpr const char *kService = Notification::kService, *kName = Notification::kName;
-    sd_bus* bus = desktopBus();
-    if (!bus) return false;
-
-    int result = sd_bus_call_method_async(bus, nullptr, kService, Notification::kPath, kService, "Notify", nullptr, nullptr,
-        Notification::kTypes, kName, 0u, notification.icon.c_str(), kName, notification.text.c_str(), 0, 0, -1);
-    return result >= 0 && sd_bus_flush(bus) >= 0;
+    joinBus();
+    if (gBus)
+        sd_bus_call_method_async(gBus, nullptr, kService, Notification::kPath, kService, "Notify", nullptr, nullptr,
+            Notification::kTypes, kName, 0u, notification.icon.c_str(), kName, notification.text.c_str(), 0, 0, -1);
 }
 
-// The wall clock tells when the message is due, since frames don't count the time that a computer sleeps.
+// Whether the bus has taken all that it was given, or has ended.
+static bool isSent() {
+    uint64_t left = 0;
+    sd_bus_get_n_queued_write(gBus, &left);
+    return left == 0 || sd_bus_process(gBus, nullptr) < 0;
+}
+
+// The wall clock tells when the message is due, since frames don't count the time that a computer sleeps. The game also goes on while
+// the bus takes the message, however long that lasts.
 static Routine showWhenDue(String message, int64_t due) {
     co_await until([due] { return Clock::wallMilliseconds() >= due; });
-    if (!show(Notification(message))) logWarning("this computer shows no notifications: ", message);
+    show(Notification(message));
+    while (!isSent()) co_await nextFrame();
+    if (sd_bus_is_open(gBus) <= 0) logWarning("this computer shows no notifications: ", message);
 }
 
 void Device::remind(int id, const String& message, int64_t unixMilliseconds) {
