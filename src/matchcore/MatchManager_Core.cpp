@@ -191,7 +191,7 @@ static float replaySeconds(MTC_OUTOFPLAY_ID kind) {
     return IS_OUTOFPLAY_FOUL(kind) ? 2 : 0.1f;  // after anything else, the last scene alone
 }
 
-// Goes back to a step with the ball in its scene; after an offside, to one before the forbidden pass.
+// Goes back to a step with the ball in its scene; after an offside, at least to the one at whose end the pass is kicked.
 int MatchManager_Core::firstReplayStep() const {
     const HistoryRing& ring = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
     float wanted = MTC_SECOND(replaySeconds(m_wkMatch.outofplayInfo.outofplayID));

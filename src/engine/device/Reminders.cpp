@@ -33,11 +33,12 @@ static void show(const Notification& notification) {
             Notification::kTypes, kName, 0u, notification.icon.c_str(), kName, notification.text.c_str(), 0, 0, -1);
 }
 
-// Whether the bus has taken all that it was given, or has ended.
+// Whether the bus has let the game in and taken all that it was given, or has ended.
 static bool isSent() {
     uint64_t left = 0;
     sd_bus_get_n_queued_write(gBus, &left);
-    return left == 0 || sd_bus_process(gBus, nullptr) < 0;
+    bool isLetIn = sd_bus_is_ready(gBus) != 0;  // once its answer has been read; left unread, it would end the connection later
+    return (isLetIn && left == 0) || sd_bus_process(gBus, nullptr) < 0;
 }
 
 // The wall clock tells when the message is due, since frames don't count the time that a computer sleeps. The game also goes on while
