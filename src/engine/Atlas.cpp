@@ -79,7 +79,7 @@ const Atlas::Spot* find(uint64_t key) {
 // What a shape is found by: its kind, and the two values that it was made from. Sizes are rounded to eighths of a pixel, so that
 // few shapes are needed.
 enum Kind : uint64_t { Glyph, Corner, Shadow };
-uint64_t keyOf(Kind kind, uint64_t a, uint64_t b) { return kind << 62 | a << 32 | b; }  // 2, 30 and 32 bits; a GlyphId needs 19
+uint64_t keyOf(Kind kind, uint64_t a, uint64_t b) { return kind << 62 | a << 32 | b; }  // 2, 30 and 32 bits; a GlyphId needs 20
 
 // Calls cover(x, y) with the middle of each pixel, counted from the upper left of the shape. One more pixel all round
 // keeps it smooth when it is turned.

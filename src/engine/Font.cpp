@@ -13,11 +13,18 @@
 namespace engine {
 namespace {
 
-// The file of each Face.
-const char* const kFiles[] = {
-    "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
-    "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",
-    "/usr/share/fonts/opentype/font-awesome/FontAwesome.otf",
+struct FontFile {
+    const char* path;
+    bool hasRegions = false;  // a collection, with a face for each region of East Asia
+    float width = 1;          // its letters are squeezed to this share of their width
+};
+// The file of each Face. DejaVu's letters are as high as Noto's; squeezed, they are also as wide and as heavy.
+constexpr FontFile kFiles[] = {
+    {.path = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", .hasRegions = true},
+    {.path = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", .hasRegions = true},
+    {.path = "/usr/share/fonts/opentype/font-awesome/FontAwesome.otf"},
+    {.path = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", .width = .9f},
+    {.path = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", .width = .9f},
 };
 const char* const kIconNames = "/usr/share/fonts-font-awesome/scss/_variables.scss";
 constexpr int kJapanese = 0, kTraditionalChinese = 3;  // faces within the collections
@@ -29,8 +36,9 @@ hb_blob_t* fileOf(Face face) {
     static hb_blob_t* files[std::size(kFiles)];
     hb_blob_t*& file = files[int(face)];
     if (!file) {
-        file = hb_blob_create_from_file(kFiles[int(face)]);
-        if (!hb_blob_get_length(file)) logError("no font ", kFiles[int(face)]);
+        const char* path = kFiles[int(face)].path;
+        file = hb_blob_create_from_file(path);
+        if (!hb_blob_get_length(file)) logError("no font ", path);
     }
     return file;
 }
@@ -40,14 +48,22 @@ hb_font_t* shaperOf(Face face) {
     static hb_font_t* fonts[std::size(kFiles)][kTraditionalChinese + 1];
     hb_font_t*& font = fonts[int(face)][gRegion];
     if (!font) {
-        hb_face_t* source = hb_face_create(fileOf(face), face == Face::Icons ? 0 : unsigned(gRegion));
+        const FontFile& file = kFiles[int(face)];
+        hb_face_t* source = hb_face_create(fileOf(face), file.hasRegions ? unsigned(gRegion) : 0);
         font = hb_font_create(source);
+        auto units = int(hb_face_get_upem(source));
+        hb_font_set_scale(font, int(std::lround(float(units) * file.width)), units);
         hb_face_destroy(source);
     }
     return font;
 }
 
 float unitsOf(hb_font_t* font) { return float(hb_face_get_upem(hb_font_get_face(font))); }
+
+bool has(Face face, char32_t character) {
+    hb_codepoint_t glyph;
+    return hb_font_get_nominal_glyph(shaperOf(face), character, &glyph);
+}
 
 // A face as FreeType has it, which knows outlines. The first face of a collection does for all regions: they share the outlines
 // and their numbers.
@@ -136,9 +152,17 @@ Font::Icon measureIcon(char32_t point) {
 }  // namespace
 
 const char* Font::missingFile() {
-    for (const char* file : kFiles)
-        if (!files::exists(file)) return file;
+    for (const FontFile& file : kFiles)
+        if (!files::exists(file.path)) return file.path;
     return files::exists(kIconNames) ? nullptr : kIconNames;
+}
+
+Face Font::faceWith(char32_t character, Face wanted) {
+    bool isUsual = character <= U'ÿ' || isEastAsian(character);  // spares most texts the search in the font
+    if (isUsual || has(wanted, character)) return wanted;
+
+    Face european = wanted == Face::Bold ? Face::EuropeanBold : Face::European;
+    return has(european, character) ? european : wanted;
 }
 
 void Font::shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs) {
@@ -159,8 +183,12 @@ Coverage Font::draw(GlyphId id, float pixelsPerEm, float shift) {
     if (FT_Load_Glyph(face, id.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
     FT_GlyphSlot slot = face->glyph;
     if (slot->format != FT_GLYPH_FORMAT_OUTLINE) return {};
-    FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};  // 0x10000 is 1: leans by about a fifth of its height
-    if (id.slanted) FT_Outline_Transform(&slot->outline, &slant);
+
+    constexpr FT_Fixed kOne = 0x10000;
+    FT_Fixed width = std::lround(kOne * kFiles[int(id.face)].width);
+    FT_Fixed lean = id.slanted ? 0x3800 : 0;  // about a fifth of its height
+    FT_Matrix form = {width, lean, 0, kOne};
+    FT_Outline_Transform(&slot->outline, &form);
     FT_Outline_Translate(&slot->outline, FT_Pos(std::lround(shift * kPartsOfPixel)), 0);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return {};
 

@@ -6,15 +6,16 @@
 
 namespace engine {
 
-enum class Face : uint8_t { Text, Bold, Icons };
+// The last two have letters that Text and Bold lack, such as "ł".
+enum class Face : uint8_t { Text, Bold, Icons, European, EuropeanBold };
 
 // Names one glyph of one face, upright or slanted. A Letter keeps it packed into a number.
 struct GlyphId {
     uint16_t glyph = 0;
     Face face = Face::Text;
     bool slanted = false;
-    uint32_t packed() const { return glyph | uint32_t(face) << 16 | uint32_t(slanted) << 18; }
-    static GlyphId of(uint32_t packed) { return {uint16_t(packed), Face(packed >> 16 & 3), bool(packed >> 18 & 1)}; }
+    uint32_t packed() const { return glyph | uint32_t(face) << 16 | uint32_t(slanted) << 19; }
+    static GlyphId of(uint32_t packed) { return {uint16_t(packed), Face(packed >> 16 & 7), bool(packed >> 19 & 1)}; }
 };
 
 // How much of each pixel something covers, 0 to 255; rows from the top. `left` and `bottom` lead from the point where it is drawn
@@ -32,6 +33,7 @@ public:
         uint16_t glyph;
         float advance;
     };
+    static Face faceWith(char32_t character, Face wanted);  // another than the wanted one only if that lacks the character
     // Adds the glyphs for `count` characters of the text.
     static void shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs);
     static Coverage draw(GlyphId id, float pixelsPerEm, float shift);  // `shift` moves it to the right by a part of a pixel

@@ -42,8 +42,6 @@ public:
           mItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic) {}
     bool read(std::string_view tag);  // false when it is text
     void apply(Letter& letter) const;
-    Face face() const { return mBold ? Face::Bold : Face::Text; }
-    bool italic() const { return mItalic; }
 
 private:
     bool open(std::string_view name, std::string_view value);
@@ -105,7 +103,8 @@ void Tags::apply(Letter& letter) const {
     letter.colored = !mColors.empty();
     if (letter.colored) letter.color = mColors.back();
     if (!mSizes.empty()) letter.size = mSizes.back();
-    letter.shape = GlyphId{.face = face(), .slanted = italic()}.packed();  // its glyph comes with shapeLetters()
+    Face face = Font::faceWith(letter.code, mBold ? Face::Bold : Face::Text);
+    letter.shape = GlyphId{.face = face, .slanted = mItalic > 0}.packed();  // its glyph comes with shapeLetters()
 }
 
 // Reads the tag that begins at `at`. Returns the place after it, or `at` when there is none.

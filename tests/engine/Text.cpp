@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace engine;
 
 namespace {
@@ -203,6 +205,17 @@ TEST(Text, carriesIcons) {
     EXPECT_EQ(red.glyphs[0].color, Color::hex(0xFF0000)) << "the colour around an icon holds over its own";
     for (const char* text : {"[cus color=nobody]", "[arg 1]", "[cus icon=x", "[cus x=y]"})
         EXPECT_EQ(linesOf(text, style, kWide), std::string(String(text).replace(" ", ""))) << "it is no keyword";
+}
+
+TEST(Text, drawsTheLettersOfEuropeanNames) {
+    // No font has the first one, which is a box. Any other that were missing would have its shape, or that of the plain letter.
+    const std::string letters =
+        "กAaCcDdEeGgIiLlNnOoRrSsTtUuWwZzĄąĆćČčĎďĘęĚěĞğİıŁłŃńŇňŐőŘřŚśŞşȘșŠšŤťȚțŮůŰűŴŵŹźŻżŽžẞƏəІіЇїЄєҐґЖжЂђΏώΩωՀհქ";
+    for (FontStyle style : {FontStyle::Normal, FontStyle::Bold, FontStyle::BoldAndItalic}) {
+        std::set<uint32_t> shapes;
+        for (const TextGlyph& glyph : layoutText(letters, {.style = style}, kWide).glyphs) shapes.insert(glyph.shape);
+        EXPECT_EQ(shapes.size(), Format::codePoints(letters).size());
+    }
 }
 
 TEST(Text, drawsHanCharactersAsTheLanguageDoes) {

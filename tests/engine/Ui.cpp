@@ -450,6 +450,7 @@ TEST(Controls, aTextIsMendedWhereItsCaretStands) {
     touch(Touch::Began, {end.x + 100, end.center().y});
     touch(Touch::Ended, {end.x + 100, end.center().y});
     EXPECT_EQ(after({}, "5"), "012345");
+    EXPECT_EQ(after({Key::All}, "Kovac\u030C"), "Kovač") << "an accent joins its letter";
     EXPECT_EQ(after({Key::All, Key::Erase}, ""), "");
 
     field.widthLimit = 5;

@@ -12,6 +12,7 @@
 #include "engine/ui/Template.h"
 
 #include <unicode/uchar.h>
+#include <unicode/unorm2.h>
 #include <algorithm>
 #include <cmath>
 
@@ -157,6 +158,20 @@ static bool isUnseen(char32_t letter) {
     return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
+// Some programs copy "ś" as "s" and an accent. Only together do the two have a shape in the fonts, and count as one letter.
+static std::u32string joinAccents(const std::u32string& letters) {
+    UErrorCode ignored = U_ZERO_ERROR;
+    const UNormalizer2* rules = unorm2_getNFCInstance(&ignored);
+
+    std::u32string joined;
+    for (char32_t letter : letters) {
+        UChar32 both = joined.empty() ? U_SENTINEL : unorm2_composePair(rules, UChar32(joined.back()), UChar32(letter));
+        if (both >= 0) joined.back() = char32_t(both);
+        else joined += letter;
+    }
+    return joined;
+}
+
 // A full field takes no more, and loses nothing: what is typed is measured as if it stood last, and then goes to the caret.
 void InputField::OnType(const String& text) {
     if (!mComposed.empty()) OnCompose({});
@@ -165,7 +180,7 @@ void InputField::OnType(const String& text) {
     int to = mIsAllChosen ? int(rest.size()) : mCaret;
     rest.erase(size_t(from), size_t(to - from));
 
-    std::u32string typed = Format::codePoints(text);
+    std::u32string typed = joinAccents(Format::codePoints(text));
     std::erase_if(typed, isUnseen);
     std::u32string all = fitting(rest + typed);
     if (all.size() > rest.size()) replace(from, to, all.substr(rest.size()));

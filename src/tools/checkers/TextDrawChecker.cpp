@@ -1,4 +1,4 @@
-// Shows every character that a file's texts use in one language, and names those that the font lacks.
+// Shows every character that a file's texts use in one language, and names those that the fonts lack.
 #include "engine/Font.h"
 #include "model/open/Page.h"
 #include "shell/scene/Screen.h"
@@ -13,13 +13,14 @@ using namespace Checkers;
 
 constexpr const char* kLabels[] = {"Ja : ", "En : ", "Zh : "};
 
-bool isInFont(char32_t character) {
+bool isInFonts(char32_t character) {
     bool isDrawn = character >= U' ';
     if (!isDrawn) return true;
 
     std::vector<engine::Font::Glyph> glyphs;
     constexpr int kFrom = 0, kCount = 1, kMissingGlyph = 0;
-    engine::Font::shape({&character, 1}, kFrom, kCount, engine::Face::Text, glyphs);
+    engine::Face face = engine::Font::faceWith(character, engine::Face::Text);
+    engine::Font::shape({&character, 1}, kFrom, kCount, face, glyphs);
     return !glyphs.empty() && glyphs[0].glyph != kMissingGlyph;
 }
 
@@ -98,7 +99,7 @@ class Scene : public Screen<Builder, View> {
     void ShowText(const std::u32string& characters) {
         String missing = "";
         for (char32_t character : characters)
-            if (!isInFont(character)) missing += Format::text(" U+{0:X4}", uint32_t(character));
+            if (!isInFonts(character)) missing += Format::text(" U+{0:X4}", uint32_t(character));
         if (!missing.empty()) missing = "No glyph:" + missing;
         mView->mMissingText->SetText(missing);
         mView->mShowValueText->SetText(Format::utf8(characters));
