@@ -228,6 +228,32 @@ void MatchCameraSpider2::CatchUp() {
     MatchCameraBase::CatchUp();
 }
 
+bool MatchCameraSpider2::showsPlayerAt(Vec3 place) const {
+    constexpr float kRoom = .12f;  // between the place and each edge, as a share of the picture
+    Vec3 seen = m_cam->WorldToViewport(place);
+    bool isBeforeCamera = seen.z > 0;
+    float fromMiddle = std::max(std::abs(seen.x - .5f), std::abs(seen.y - .5f));
+    return isBeforeCamera && fromMiddle < .5f - kRoom;
+}
+
+// The spider keeps its distance from the target. So it goes back when the target does, and sees more to both sides. The target lies
+// halfway between the two places at first, and goes back metre by metre until both are in the picture.
+void MatchCameraSpider2::ShowBoth(Vec3 one, Vec3 other) {
+    float metreBack = m_reverse ? -1 : 1;
+    Vec3 target = (one + other) * .5f;
+
+    for (; std::abs(target.z) < Pitch::PALVO_PITCH_Z; target.z += metreBack) {
+        m_tgt_pos->SetPosition(target);
+        CatchUp();
+        if (showsPlayerAt(one) && showsPlayerAt(other)) return;
+
+        // Neither place is nearer to an edge than the other when the camera faces halfway between their directions.
+        Vec3 eye = node().position();
+        Vec3 halfway = unit(one - eye) + unit(other - eye);
+        target.x = eye.x + halfway.x / halfway.z * (target.z - eye.z);
+    }
+}
+
 Vec3 MatchCameraSpider2::placeByTarget() const {
     // All but the result is reckoned as if the spider kept to the +z side of the target.
     float side = m_reverse ? -1 : 1;

@@ -87,6 +87,8 @@ public:
     void SetSkillFrame(int frames) override;
     Quat AngleLimit(const Quat& rotation) const;
     static float LinearFunction(float x1, float y1, float x2, float y2, float x);
+    // Puts its target where the camera has both places in the picture, and goes there at once.
+    void ShowBoth(Vec3 one, Vec3 other);
 
     void OnFrame() override;
     void CatchUp() override;
@@ -98,6 +100,7 @@ private:
     void placeSubject();
     void LookAtTgt(bool lerp);  // `lerp`: blends the two rotations, where it otherwise turns evenly
     Vec3 placeByTarget() const;
+    bool showsPlayerAt(Vec3 place) const;  // whether there is also room for a player around the place
     void Move();
     float byDepth(float least, float most) const;  // a value between both, by how far along the pitch it hangs
 

@@ -263,21 +263,17 @@ void MatchCameras::RequestCameraChange_Restart() {
 
 // Looks from behind the pass towards the goal that was attacked: at the ball, when it is played, and at the one who is offside.
 CAMERA_TYPE MatchCameras::aimAtOffside() {
-    // The camera looks at a point this far on the way from the ball to the offender. The ball is nearer to the camera, and would
-    // leave the picture sooner.
-    constexpr float kShare = .35f;
-
     const MTC_MatchPlayerIndex& offender = mMatch->getWorkMatch().outofplayInfo.foulPlayer;
+    CAMERA_TYPE type = offender.pos_side == MTC_POSITION_SIDE_RIGHT ? SPIDER_1 : SPIDER_2;
     const HistoryRing& replayed = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
-    Node* between = m_lookat_tgt_of_replay_camera.get();
 
     if (const PALVO_MatchHistory* pass = replayed.findHistoryForOffsideKick()) {
-        Vec3 ball = pass->objectPosInfoSet.ball.start.posG;
-        between->SetPosition(ball + (pass->player(offender).start.posG - ball) * kShare);
+        SetCameraLookatPos(m_lookat_tgt_of_replay_camera.get());
+        auto& spider = dynamic_cast<MatchCameraSpider2&>(*cameraOf(type));
+        spider.ShowBoth(pass->objectPosInfoSet.ball.start.posG, pass->player(offender).start.posG);
     }
 
-    SetCameraLookatPos(between);
-    return offender.pos_side == MTC_POSITION_SIDE_RIGHT ? SPIDER_1 : SPIDER_2;
+    return type;
 }
 
 void MatchCameras::RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind) {

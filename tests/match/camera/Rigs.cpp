@@ -3,6 +3,7 @@
 #include "match/camera/FollowCameras.h"
 #include "match/camera/Rails.h"
 #include "match/camera/Trackers.h"
+#include "tests/Hand.h"
 
 #include <gtest/gtest.h>
 
@@ -89,6 +90,36 @@ TEST_F(Rigs, theSpiderComesBackFromEverySkill) {
         EXPECT_EQ(spider.m_state == MatchCameraSpider2::ZOOM_OUT, frames == 50);
         run(2);
         EXPECT_EQ(spider.m_state, MatchCameraSpider2::NORMAL) << frames;
+    }
+}
+
+// As in the replay of an offside: the pass, and who gets it. On an upright screen, there is little room to the sides.
+TEST_F(Rigs, theSpiderShowsBothEndsOfAPass) {
+    startDrawing();
+    constexpr struct {
+        const char* name;
+        Vec3 from, to;
+    } kPasses[] = {
+        {"short", {2, 0, -10}, {-1, 0, -16}},
+        {"long", {1, 0, 12}, {-3, 0, -18}},
+        {"from one touch line to the other", {16, 0, -8}, {-12, 0, -18}},
+        {"along a touch line", {-16, 0, 4}, {-16, 0, -14}},
+        {"across, right before the goal", {-9, 0, -23}, {4, 0, -24}},
+        {"level", {-8, 0, -20}, {6, 0, -20}},
+    };
+
+    for (CAMERA_TYPE type : {SPIDER_1, SPIDER_2}) {
+        auto& spider = make<MatchCameraSpider2>(type);
+        Vec3 turn = type == SPIDER_1 ? Vec3(1, 1, 1) : Vec3(-1, 1, -1);  // the other one films the other goal
+        for (auto& [name, from, to] : kPasses) {
+            spider.ShowBoth(from * turn, to * turn);
+            run(30);  // it stays there
+            for (Vec3 end : {from, to}) {
+                Vec3 seen = spider.m_cam->WorldToViewport(end * turn);
+                bool isInPicture = seen.z > 0 && std::abs(seen.x - .5f) < .45f && std::abs(seen.y - .5f) < .45f;
+                EXPECT_TRUE(isInPicture) << name << ", camera " << int(type) << ": " << seen.x << ", " << seen.y;
+            }
+        }
     }
 }
 
