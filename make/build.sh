@@ -33,6 +33,14 @@ run_ninja() {
     fi
 }
 
+# is_outdated FOLDER MADE: whether the build in this folder was made at another place, or has read headers that a package has brought
+# anew since. They keep their old dates, so ninja doesn't notice. Other packages may come and go.
+is_outdated() {
+    local updated=$(grep -vxFf <(cat $1/made 2>/dev/null) <<<"$2" | cut -d' ' -f1)
+    [[ $updated != /* ]] || return 0
+    [ -n "$(dpkg -L $updated 2>/dev/null | grep -xFf <(ninja -C $1 -t deps | sed -n 's/^ *\//\//p' | sort -u))" ]
+}
+
 # build test|play|quick TARGET...
 build() {
     local dir=build/$1 folder TIMEFORMAT='%U %S' seconds made
@@ -45,12 +53,13 @@ build() {
     exec 9>$dir/lock
     flock -n 9 || { echo "waiting for another build" >&2; flock 9; }
 
-    # Files of a package keep their old dates, so ninja doesn't notice an update. linux-libc-dev changes with each kernel, and
-    # matters to nothing here.
-    made=$(pwd -P; dpkg-query -W -f '${Package} ${Version}\n' '*-dev' | grep -v '^linux-libc-dev ')
+    # linux-libc-dev changes with each kernel, and matters to nothing here.
+    made=$(pwd -P; dpkg-query -W -f '${binary:Package} ${Version}\n' '*-dev' | grep -v '^linux-libc-dev[: ]')
     if [ "$made" != "$(cat $dir/made 2>&1)" ]; then
-        echo "compiling everything, which can take ten minutes" >&2
-        CXX=clang++-$clang cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+        if is_outdated $dir "$made"; then
+            echo "compiling everything, which can take ten minutes" >&2
+            CXX=clang++-$clang cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+        fi
         echo "$made" >$dir/made
     fi
     [ -e build/compile_commands.json ] || ln -sf $1/compile_commands.json build  # where editors look for it

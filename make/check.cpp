@@ -1,4 +1,4 @@
-// Finds what the compiler accepts and the house does not. ./test runs it first.
+// Finds what the compiler accepts and the house does not. ./test without a name runs it first.
 //   an include that runs up: a floor sees only the floors before it in make/floors
 //   a state handler (Main_Init, Main_Proc, Main_Term) that names no state of its class: it would never run
 //   the key of a text, in T("…") or text("…"), that no table in sandbox/content/texts has; a row of one that lacks a language

@@ -59,7 +59,7 @@ Ref<SSvPlayerDetail> World::player(int64_t uniqId) {
 static double systemTime() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
 
 static double gStoppedAt = 0;  // 0 while the clocks go
-void World::stopClocks() { gStoppedAt = systemTime(); }
+void World::stopClocks() { gStoppedAt = double(beginOfDay(dayAt(systemTime())) + kDay / 2); }
 void World::startClocks() { gStoppedAt = 0; }
 
 // A computer whose battery is flat starts years before the game was made. Until its clock is set, the last day goes on.

@@ -71,7 +71,8 @@ public:
     double now() const;  // in seconds since 1970
     int today() const;   // in days since 1970, as Japan counts them
     void advance(double seconds) { mAhead += seconds; }
-    // For tests: while the clocks are stopped, only advance() moves the time of any world.
+    // For tests: while the clocks are stopped, only advance() moves the time of any world. They stop at noon in Japan, or a day could
+    // end during a test by chance.
     static void stopClocks();
     static void startClocks();
     void catchUp();  // brings account and career up to now; runs before each call

@@ -1,6 +1,7 @@
 // Turns the places of a NoneError or a crash into offsets in the program's file, and these into functions and source lines.
 #include "engine/Backtrace.h"
 
+#include "engine/Files.h"
 #include "engine/LogListener.h"
 #include "engine/Object.h"
 
@@ -120,7 +121,7 @@ void engine::reportCrashes() {
     void* place;
     ::backtrace(&place, 1);  // the first call loads a library, which would be too late in a crash
     std::string program = std::filesystem::read_symlink("/proc/self/exe");
-    gSymbolizer = kSymbolizer + "'" + program + "'";
+    gSymbolizer = kSymbolizer + files::shellWord(program);
 
     // With a stack of its own, the handler can tell of an endless recursion too.
     static char stack[64 << 10];

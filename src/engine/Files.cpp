@@ -187,4 +187,9 @@ bool isPlainName(std::string_view name) {
     return true;
 }
 
+std::string shellWord(const std::string& path) {
+    // Between single quotes, only another single quote means something: it has to stand outside of them.
+    return "'" + std::string(String(path).replace("'", "'\\''")) + "'";
+}
+
 }  // namespace files

@@ -54,4 +54,7 @@ Array<String> list(const std::string& folder);  // the names in it, sorted
 // One part of a path that came from outside: neither empty, nor ".", "..", nor with a separator or control character.
 bool isPlainName(std::string_view name);
 
+// The path as one word of a shell's command, whatever characters it has.
+std::string shellWord(const std::string& path);
+
 }  // namespace files

@@ -19,3 +19,12 @@ TEST(Files, halfOfAFileIsGoneWithTheGameThatWroteIt) {
     EXPECT_EQ(String::join(" ", files::list(folder)), "file");
     EXPECT_EQ(files::read(path), "old");
 }
+
+TEST(Files, aShellTakesEveryPathAsOneWord) {
+    std::string path = "/Anna's \"5$\" games/$HOME `id` \\ * ğ";
+    FILE* shell = popen(("printf '<%s>' " + files::shellWord(path)).c_str(), "r");
+    char output[100] = "";
+    fread(output, 1, sizeof output - 1, shell);
+    pclose(shell);
+    EXPECT_EQ(output, "<" + path + ">");
+}

@@ -1,3 +1,5 @@
+#include "engine/Files.h"
+
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -18,8 +20,8 @@ struct Tables {
     }
     // What it says against them.
     std::string make() {
-        std::string program = (fs::canonical("/proc/self/exe").parent_path() / "make-api").string();
-        std::string command = "cd '" + folder.string() + "' && '" + program + "'" + names + " --out gen 2>&1";
+        std::string program = fs::canonical("/proc/self/exe").parent_path() / "make-api";
+        std::string command = "cd " + files::shellWord(folder) + " && " + files::shellWord(program) + names + " --out gen 2>&1";
         FILE* pipe = popen(command.c_str(), "r");
         std::string output(10000, 0);
         output.resize(fread(output.data(), 1, output.size(), pipe));

@@ -1,3 +1,5 @@
+#include "engine/Files.h"
+
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -12,7 +14,7 @@ std::string check(const std::map<std::string, std::string>& files) {
         create_directories((top / name).parent_path());
         std::ofstream(top / name) << text;
     }
-    FILE* pipe = popen(("build/check '" + top.string() + "'").c_str(), "r");
+    FILE* pipe = popen(("build/check " + files::shellWord(top)).c_str(), "r");
     std::string output(10000, 0);
     output.resize(fread(output.data(), 1, output.size(), pipe));
     int status = pclose(pipe);

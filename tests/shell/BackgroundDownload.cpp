@@ -60,6 +60,7 @@ TEST(BackgroundDownload, endsThoughTheDiskTakesNothing) {
 TEST(BackgroundDownload, givesWayToANewRequest) {
     openBundles();
     std::string log;
+    server().next(kItem, "stall");  // or the old request could be through within a frame
     BackgroundDownload::RequestDownload({kEmblem, kItem}, unbound([&](bool) { log += "old "; }), 0);
     pass(0);
     pass(0);
