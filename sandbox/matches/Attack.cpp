@@ -165,17 +165,24 @@ void Play::losePass(Who to) {
     }
 }
 
-// Of the men of this team who could get to a ball that goes from `from` to `to`, the one who is nearest to its way. It is nobody when
-// all stand behind the ball, or far aside.
+// Of the men of this team who could get to a ball that the holder plays from `from` to `to`, the one who is nearest to its way. It is
+// nobody when all stand behind the ball, or far aside.
 Who Play::inTheWay(int team, Vec3 from, Vec3 to) const {
+    // A keeper only plays balls that he has in his hands, or puts down for a goal kick. He has time to look, and plays them past
+    // whoever is right before him.
+    constexpr float kRightBeforeHim = 7;  // metres
+    bool isKeepersBall = mHolder.slot == 0;
+
     Who best;
     float nearest = INFINITY;
     for (int slot = 0; slot < 11; ++slot) {
         Who who{team, slot};
         Vec3 at = stage.placeOf(who);
-        if (!stage.plays(who) || !mayStray(from, to, at)) continue;
+        float metres = stage.distance(who, flat(from));
+        bool isPlayedPast = isKeepersBall && metres < kRightBeforeHim;
+        if (!stage.plays(who) || !mayStray(from, to, at) || isPlayedPast) continue;
 
-        Vec3 ballThen = towards(flat(from), to, stage.distance(who, flat(from)));  // when it has come as far as he stands
+        Vec3 ballThen = towards(flat(from), to, metres);  // when it has come as far as he stands
         float aside = (at - ballThen).length();
         bool mayTouch = slot > 0 || inBox(1 - team, ballThen);  // a keeper would take it into his hands
         if (aside >= nearest || !mayTouch) continue;
@@ -211,7 +218,7 @@ void Play::playThroughPass() {
 
     // The pass may come so late that the runner is offside, above all against a high line. The showcase has one offside at least.
     bool isOffsideDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    float chanceToBeLate = isOffsideDue ? 1 : .3f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
+    float chanceToBeLate = isOffsideDue ? 1 : .33f * mindsetFactor(1 - to.team, &Mindset::lineHeight);
     if (to.slot > kDefenders && mDice.happens(chanceToBeLate)) return passLate(to);
 
     // A high line leaves more room behind it.
@@ -220,7 +227,8 @@ void Play::playThroughPass() {
 }
 
 // The pass comes late: the passer first goes on with the ball, while `to` runs on. Unless he has stayed level with the defence all
-// the same, he is offside by then.
+// the same, he is offside by then. A passer who has come near to the goal meanwhile shoots, rather than pass to somebody further away
+// from it.
 void Play::passLate(Who to) {
     constexpr int kTouches = 3;   // of the passer, at the most
     constexpr float kRunsOn = 3;  // metres beyond the last defender
@@ -231,6 +239,10 @@ void Play::passLate(Who to) {
         stage.letRun(to, {stage.placeOf(to).x, 0, stage.backLine(1 - to.team) + kRunsOn * ahead});
         act({.move = Move::Dribble, .actor = mHolder, .target = stage.ball() + Vec3{0, 0, 1.5f * ahead}});
     }
+
+    constexpr float kNear = 10;  // metres
+    bool isNear = toGoal(mHolder) < kNear;
+    if (isNear && toGoal(mHolder) < toGoal(to)) return shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES);
 
     act({.move = Move::ThroughPass, .actor = mHolder, .target = stage.placeOf(to), .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[to.team].passes;
@@ -554,23 +566,32 @@ bool Play::loseToKeeper() {
 }
 
 // The shot goes past a post. From close by it goes over the bar, since a ball that misses the post would fly far aside of where he
-// shoots.
+// shoots. If it misses by little, the keeper dives for it.
 void Play::missGoal() {
-    constexpr float kBesidePost = 3.1f, kFarBeside = 7;      // metres from the middle of the goal
-    constexpr float kWithinPosts = 2.2f;                     // metres from there
+    // Metres from the middle of the goal, whose posts stand at 2.7.
+    constexpr float kBesidePost = 3.1f, kFarBeside = 7;
+    constexpr float kWorthADive = 3.7f;
+    constexpr float kInCorner = 1.2f, kWithinPosts = 2.2f;
+
     constexpr float kAboveBar = 2.9f, kHighAboveBar = 3.3f;  // metres above the ground
     constexpr float kAsidePerMetre = .45f;                   // how far beside the middle it may go, for each metre from there
     Vec3 goal = stage.goalOf(1 - mTouched.team);
     Vec3 from = flat(stage.ball()) - goal;
     float furthest = std::min(kFarBeside, kAsidePerMetre * from.length());
+    bool goesOver = furthest <= kBesidePost;
 
-    // From a sharp angle it goes past the near post: on its way past the far one, it could cross the line between the two.
+    // From a sharp angle it goes past the near post: on its way past the far one, it could cross the line between the two. Over the
+    // bar it goes into the near corner: on its way to the far one, it could pass right above the keeper, who would dive aside of it.
     bool isSharp = std::abs(from.x) > std::abs(from.z);
-    bool goesRight = isSharp ? from.x > 0 : mDice.happens(.5f);
+    bool goesRight = isSharp || goesOver ? from.x > 0 : mDice.happens(.5f);
     float side = goesRight ? 1 : -1;
 
-    if (furthest > kBesidePost) leaveByGoalLine({mDice.between(kBesidePost, furthest) * side, mDice.between(.2f, 3), goal.z});
-    else leaveByGoalLine({mDice.between(0, kWithinPosts) * side, mDice.between(kAboveBar, kHighAboveBar), goal.z});
+    float aside = goesOver ? mDice.between(kInCorner, kWithinPosts) : mDice.between(kBesidePost, furthest);
+    float height = goesOver ? mDice.between(kAboveBar, kHighAboveBar) : mDice.between(.2f, 3);
+    Vec3 at{aside * side, height, goal.z};
+
+    if (aside < kWorthADive) dive(keeperOf(1 - mTouched.team), at);
+    leaveByGoalLine(at);
 }
 
 // The shot comes off a post or the bar, and goes out or back into play.
@@ -588,7 +609,7 @@ void Play::hitWood() {
     Vec3 wood = isBar ? Vec3{mDice.between(0, 2.2f) * edge, kBar + (goesOut ? .08f : 0), front}
                       : Vec3{(kPost + (goesOut ? .08f : 0)) * edge, mDice.between(.2f, 2), front};
 
-    if (!stage.isBusy(keeper)) dive(keeper, wood);
+    dive(keeper, wood);
     note(stage.rebound(wood));
     if (goesOut) {
         Vec3 overTheBar{wood.x, 2.9f, kOutsideZ * ahead};
@@ -612,14 +633,18 @@ Vec3 Play::whereItPasses(Who keeper, Vec3 aim) const {
     return {at.x, aim.y, at.z};
 }
 
-// He goes for a ball that he won't reach: it passes above him when he stays low, and below him when he flies.
+// He goes for a ball that he won't reach: it passes above him when he stays low, and below him when he flies. A ball as high as the bar
+// passes above him even then. If he is still on the ground, he stays there.
 void Play::dive(Who keeper, Vec3 aim) {
+    if (stage.isBusy(keeper)) return;
+
     // At a penalty he has to guess the corner, and is wrong every second time.
     bool isPenalty = stage.steps.back().restart == MTC_RESTART_PENALTYKICK;
     if (isPenalty && mDice.happens(.5f)) aim.x = -aim.x;
 
     Vec3 at = whereItPasses(keeper, aim);
-    at.y = aim.y > 1.1f ? .4f : 1.7f;
+    bool staysLow = aim.y > 1.1f && aim.y < Pitch::PALVO_GOAL_MOUTH_Y;
+    at.y = staysLow ? .4f : 1.7f;
     // Without Play::act(), after which the keeper would count as the last to touch the ball.
     note(stage.act({.move = Move::Save, .actor = keeper, .target = stage.ball(), .result = Result::BIG_FAILURE, .meetsAt = at}));
 }
@@ -627,7 +652,7 @@ void Play::dive(Who keeper, Vec3 aim) {
 void Play::score(Vec3 at) {
     int team = mTouched.team;
     int shot = lastStep();
-    if (Who keeper = keeperOf(1 - team); !stage.isBusy(keeper)) dive(keeper, at);
+    dive(keeperOf(1 - team), at);
     ++tallies[team].goals;
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
 

@@ -59,7 +59,7 @@ void Play::takeRestart() {
     mHolder = takerOf(mNext);
     stage.restart(mNext.kind, mHolder, mNext.ball);
 
-    constexpr float kCrowdedHeader = .35f;  // the quality of a header after a corner, for which everybody waits
+    constexpr float kCrowdedHeader = .39f;  // the quality of a header after a corner, for which everybody waits
     switch (mNext.kind) {
         case MTC_RESTART_KICKOFF: return pass(kKickOff);
         case MTC_RESTART_THROWIN: return pass(kThrowIn);

@@ -498,6 +498,23 @@ TEST(Matches, neverHaveAKeeperTakeAPassOfHisOwnSideIntoHisHands) {
             EXPECT_FALSE(step.passArrived && step.actor.slot == 0) << seed;
 }
 
+TEST(Matches, haveHardlyAnyKeeperGiveTheBallToAnOpponentRightBeforeHim) {
+    constexpr float kClose = 6;  // metres
+    Lineup team{.players = playersOf(50)};
+    int given = 0;
+    for (int seed = 1; seed <= 100; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            const Step& kick = steps[i - 1];
+            Family family = kindOf(kick.playset).family;
+            bool isFromHands = family == Family::KeeperThrow || family == Family::KeeperKick;
+            if (!isFromHands || !steps[i].hasBall || steps[i].actor.team == kick.actor.team) continue;
+            given += (steps[i].ballPart.from.at - kick.ballEnd).length() < kClose;
+        }
+    }
+    EXPECT_LT(given, 5);
+}
+
 // Metres from the halfway line, towards the goal that is attacked.
 static float offsideLineOf(const std::array<Place, 11>& defenders, Vec3 ball, float ahead) {
     std::vector<float> depths;
@@ -575,6 +592,25 @@ TEST(Matches, haveOffsideWhistledWheneverAPassGoesToSomebodyBeyondTheLine) {
     EXPECT_GT(offsides, 40);
 }
 
+TEST(Matches, haveHardlyAnyOffsideAfterAPassAwayFromTheGoalThatIsRightBeforeThePasser) {
+    constexpr float kRightBefore = 9;  // metres
+    Lineup team{.players = playersOf(50)};
+    int passes = 0;
+    for (int seed = 1; seed <= 100; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            if (steps[i].out != MTC_OUTOFPLAY_OFFSIDE) continue;
+            const Step& pass = steps[i - 1];
+            float ahead = pass.offence == pass.phase % 2 ? 1 : -1;
+            Vec3 goal{0, 0, Pitch::PALVO_PITCH_Z * ahead};
+            float passer = (flat(pass.ballEnd) - goal).length();
+            float offender = (pass.end[steps[i].fouler].at - goal).length();
+            passes += passer < kRightBefore && passer < offender;
+        }
+    }
+    EXPECT_LT(passes, 5);
+}
+
 TEST(Matches, nameOnlyATeamMateAsThePasserBeforeAShot) {
     Lineup team{.players = playersOf(50)};
     int passers = 0;
@@ -590,25 +626,55 @@ TEST(Matches, nameOnlyATeamMateAsThePasserBeforeAShot) {
     EXPECT_GT(passers, 0);
 }
 
+static bool isDiveInVain(const Step& step) {
+    return step.playset >= 0 && kindOf(step.playset).family == Family::Save && step.result == Result::BIG_FAILURE;
+}
+
+// The shot that misses the goal in this step, if one does. The keeper may have dived for it meanwhile.
+static const Step* missedShotOf(const Steps& steps, size_t out) {
+    if (!IS_OUTOFPLAY_GK_KICK(MTC_OUTOFPLAY_ID(steps[out].out))) return nullptr;
+    const Step& kick = steps[isDiveInVain(steps[out - 1]) ? out - 2 : out - 1];
+    Family family = kindOf(kick.playset).family;
+    return family == Family::Shot || family == Family::Header ? &kick : nullptr;
+}
+
 TEST(Matches, haveNoShotThatMissesFarAsideOfWhereItIsAimed) {
     constexpr float kSeen = 30;  // degrees
     Lineup team{.players = playersOf(50)};
     int misses = 0, aside = 0;
     for (int seed = 1; seed <= 40; ++seed) {
         const Steps steps = played(team, team, seed).stage.steps;
-        for (size_t i = 1; i < steps.size(); ++i) {
-            const Step& shot = steps[i - 1];
-            Family family = kindOf(shot.playset).family;
-            bool isGoalKick = steps[i].out == MTC_OUTOFPLAY_GOALLINE_GK_L || steps[i].out == MTC_OUTOFPLAY_GOALLINE_GK_R;
-            if (!isGoalKick || (family != Family::Shot && family != Family::Header)) continue;
+        for (size_t i = 0; i < steps.size(); ++i) {
+            const Step* shot = missedShotOf(steps, i);
+            if (!shot) continue;
             ++misses;
-            float aimed = headingOf(shot.ballEnd, shot.kickedTo);
-            float flies = headingOf(shot.ballEnd, steps[i].ballEnd);
+            float aimed = headingOf(shot->ballEnd, shot->kickedTo);
+            float flies = headingOf(shot->ballEnd, steps[i].ballEnd);
             aside += std::abs(std::remainder(flies - aimed, 2 * kPi)) > MTC_DEG_TO_RAD(kSeen);
         }
     }
     EXPECT_GT(misses, 100);
     EXPECT_LT(aside, misses / 20);
+}
+
+TEST(Matches, haveKeepersDiveTowardsShotsThatMissByLittle) {
+    constexpr float kByLittle = 3.6f;  // metres from the middle of the goal, whose posts stand at 2.7
+    Lineup team{.players = playersOf(50)};
+    int misses = 0, dives = 0, wrongWay = 0;
+    for (int seed = 1; seed <= 40; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 0; i < steps.size(); ++i) {
+            float aside = steps[i].ballEnd.x;
+            if (!missedShotOf(steps, i) || std::abs(aside) > kByLittle) continue;
+            ++misses;
+            if (!isDiveInVain(steps[i - 1])) continue;
+            ++dives;
+            const Span& dive = steps[i - 1].actorPart;
+            wrongWay += (dive.to.at.x - dive.from.at.x) * aside < 0;
+        }
+    }
+    EXPECT_GT(dives, misses * .9);
+    EXPECT_LT(wrongWay, dives / 10);
 }
 
 TEST(Matches, haveNoShotBlockedBehindWhoeverShoots) {
