@@ -451,6 +451,7 @@ TEST(Controls, aTextIsMendedWhereItsCaretStands) {
     touch(Touch::Ended, {end.x + 100, end.center().y});
     EXPECT_EQ(after({}, "5"), "012345");
     EXPECT_EQ(after({Key::All}, "Kovac\u030C"), "Kovač") << "an accent joins its letter";
+    EXPECT_EQ(after({Key::Left}, "\u0301"), "Kováč") << "also one that is typed by itself";
     EXPECT_EQ(after({Key::All, Key::Erase}, ""), "");
 
     field.widthLimit = 5;

@@ -158,7 +158,8 @@ static bool isUnseen(char32_t letter) {
     return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
-// Some programs copy "ś" as "s" and an accent. Only together do the two have a shape in the fonts, and count as one letter.
+// Some programs copy "ś" as "s" and an accent, and some keyboards type it so. Only together do the two have a shape in the fonts, and
+// count as one letter.
 static std::u32string joinAccents(const std::u32string& letters) {
     UErrorCode ignored = U_ZERO_ERROR;
     const UNormalizer2* rules = unorm2_getNFCInstance(&ignored);
@@ -176,11 +177,14 @@ static std::u32string joinAccents(const std::u32string& letters) {
 void InputField::OnType(const String& text) {
     if (!mComposed.empty()) OnCompose({});
     std::u32string rest = Format::codePoints(mText);
-    int from = mIsAllChosen ? 0 : mCaret;
     int to = mIsAllChosen ? int(rest.size()) : mCaret;
+
+    // The letter before the caret is typed once more, since an accent may join it.
+    int from = mIsAllChosen ? 0 : std::max(to - 1, 0);
+    std::u32string again = mIsAllChosen ? U"" : rest.substr(size_t(from), size_t(to - from));
     rest.erase(size_t(from), size_t(to - from));
 
-    std::u32string typed = joinAccents(Format::codePoints(text));
+    std::u32string typed = joinAccents(again + Format::codePoints(text));
     std::erase_if(typed, isUnseen);
     std::u32string all = fitting(rest + typed);
     if (all.size() > rest.size()) replace(from, to, all.substr(rest.size()));

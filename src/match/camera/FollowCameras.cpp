@@ -203,9 +203,9 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
     Vec3 way = m_lookat_pos - node().position();
     if (way.length() < kNoWay) return;
 
-    // The look point lies only a part of the way to the target: m_follow_factor tells how much. The camera may turn further than
-    // to this point, but no further than to the target.
-    float upToTarget = 1 / std::max(m_follow_factor, .01f);
+    // A new look point lies only a part of the way to the target: m_follow_factor tells how much. The camera may turn further than
+    // to this point, but no further than to the target. One that stays is never passed, or the camera would swing ever wider.
+    float upToTarget = isInPlace ? 1 : 1 / std::max(m_follow_factor, .01f);
     float share = std::min(frames() / kFramesASecond * m_rot_speed, upToTarget);
     Quat wanted = Quat::euler(anglesOf(way));
     Quat turned = lerp ? Quat::between(node().rotation(), wanted, share) : slerp(node().rotation(), wanted, share);
@@ -224,7 +224,8 @@ float MatchCameraSpider2::byDepth(float least, float most) const {
 void MatchCameraSpider2::CatchUp() {
     if (!m_cam || !m_tgt_pos) return;
     node().SetPosition(placeByTarget());
-    Face(node(), m_tgt_pos->position());
+    m_lookat_pos = m_tgt_pos->position();  // or it might turn back to what it saw before the cut
+    Face(node(), m_lookat_pos);
     MatchCameraBase::CatchUp();
 }
 
@@ -241,6 +242,7 @@ bool MatchCameraSpider2::showsPlayerAt(Vec3 place) const {
 void MatchCameraSpider2::ShowBoth(Vec3 one, Vec3 other) {
     float metreBack = m_reverse ? -1 : 1;
     Vec3 target = (one + other) * .5f;
+    target.z = std::clamp(target.z, -m_Z_POS_MAX, m_Z_POS_MAX);  // the spider looks no further out
 
     for (; std::abs(target.z) < Pitch::PALVO_PITCH_Z; target.z += metreBack) {
         m_tgt_pos->SetPosition(target);

@@ -106,18 +106,23 @@ TEST_F(Rigs, theSpiderShowsBothEndsOfAPass) {
         {"along a touch line", {-16, 0, 4}, {-16, 0, -14}},
         {"across, right before the goal", {-9, 0, -23}, {4, 0, -24}},
         {"level", {-8, 0, -20}, {6, 0, -20}},
+        {"in the very middle of the pitch", {0, 0, 6.5f}, {0, 0, -21}},
+        {"at the corner flag", {-16, 0, -26}, {-14, 0, -26}},
     };
 
     for (CAMERA_TYPE type : {SPIDER_1, SPIDER_2}) {
-        auto& spider = make<MatchCameraSpider2>(type);
         Vec3 turn = type == SPIDER_1 ? Vec3(1, 1, 1) : Vec3(-1, 1, -1);  // the other one films the other goal
         for (auto& [name, from, to] : kPasses) {
+            auto& spider = make<MatchCameraSpider2>(type);
             spider.ShowBoth(from * turn, to * turn);
-            run(30);  // it stays there
-            for (Vec3 end : {from, to}) {
-                Vec3 seen = spider.m_cam->WorldToViewport(end * turn);
-                bool isInPicture = seen.z > 0 && std::abs(seen.x - .5f) < .45f && std::abs(seen.y - .5f) < .45f;
-                EXPECT_TRUE(isInPicture) << name << ", camera " << int(type) << ": " << seen.x << ", " << seen.y;
+            spider.CatchUp();  // as all cameras do after a cut
+            for (int frames : {0, 30}) {
+                run(frames);
+                for (Vec3 end : {from, to}) {
+                    Vec3 seen = spider.m_cam->WorldToViewport(end * turn);
+                    bool isInPicture = seen.z > 0 && std::abs(seen.x - .5f) < .45f && std::abs(seen.y - .5f) < .45f;
+                    EXPECT_TRUE(isInPicture) << name << ", camera " << int(type) << ": " << seen.x << ", " << seen.y;
+                }
             }
         }
     }
