@@ -5,11 +5,13 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
 #include <sys/resource.h>
 #include <sys/statvfs.h>
 #include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <cerrno>
 #include <csignal>
 #include <ctime>
 #include <filesystem>
@@ -35,7 +37,8 @@ namespace {
 constexpr long kSlow = 3;                // everybody waits for these
 constexpr int kMostWork = 300;           // seconds of the processor that a test may take, however busy the machine is
 constexpr unsigned kBetweenLooks = 300;  // seconds on the wall between two looks whether a test still works
-constexpr int kLeastWork = 10;           // seconds of the processor that one which works gets between two looks
+constexpr int kLeastWork = 10;           // seconds of the processor that one which works gets or waits for between two looks
+constexpr int kMostWanted = 3600;        // seconds of the processor that a test may get and wait for, in all
 constexpr int kPassed = 42;              // not 0: a test may have ended the process itself
 
 struct Running {
@@ -51,7 +54,7 @@ struct Listener : testing::EmptyTestEventListener {
     }
 };
 
-clock_t gWorked = 0;  // at the last look
+double gWanted = 0;  // secondsWanted() at the last look
 
 [[noreturn]] void giveUp(int) {
     signal(SIGALRM, SIG_DFL);
@@ -61,10 +64,29 @@ clock_t gWorked = 0;  // at the last look
     _exit(1);
 }
 
+// Seconds for which the test had the processor, and for which its main thread waited for it because others had it. On a busy machine,
+// a test may wait fifty times as long as it works. A signal handler calls this, so nothing here may allocate memory.
+double secondsWanted() {
+    int before = errno;
+    char text[100] = "";  // the nanoseconds that the main thread has worked, and those that it has waited
+    int file = open("/proc/self/schedstat", O_RDONLY | O_CLOEXEC);
+    ssize_t length = read(file, text, sizeof text - 1);
+    close(file);
+    errno = before;
+
+    char* rest = text;
+    if (length > 0) strtoull(text, &rest, 10);
+    auto waited = double(strtoull(rest, nullptr, 10));
+    return double(clock()) / CLOCKS_PER_SEC + waited / 1e9;
+}
+
 void lookWhetherItWorks(int signal) {
-    clock_t worked = clock();
-    if (worked - gWorked < kLeastWork * CLOCKS_PER_SEC) giveUp(signal);
-    gWorked = worked;
+    double wanted = secondsWanted();
+    bool isResting = wanted - gWanted < kLeastWork;
+    // On a busy machine, one that asks again and again for what never comes also waits for the processor most of the time.
+    bool asksInVain = wanted > kMostWanted;
+    if (isResting || asksInVain) giveUp(signal);
+    gWanted = wanted;
     alarm(kBetweenLooks);
 }
 
