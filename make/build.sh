@@ -36,7 +36,7 @@ run_ninja() {
 # is_outdated FOLDER MADE: whether the build in this folder was made at another place, or has read headers that a package has brought
 # anew since. They keep their old dates, so ninja doesn't notice. Other packages may come and go.
 is_outdated() {
-    local updated=$(grep -vxFf <(cat $1/made 2>/dev/null) <<<"$2" | cut -d' ' -f1)
+    local updated=$(grep -avxFf <(cat $1/made 2>/dev/null) <<<"$2" | cut -d' ' -f1)
     [[ $updated != /* ]] || return 0
     [ -n "$(dpkg -L $updated 2>/dev/null | grep -xFf <(ninja -C $1 -t deps | sed -n 's/^ *\//\//p' | sort -u))" ]
 }
@@ -58,6 +58,7 @@ build() {
     if [ "$made" != "$(cat $dir/made 2>&1)" ]; then
         if is_outdated $dir "$made"; then
             echo "compiling everything, which can take ten minutes" >&2
+            rm -f $dir/made  # cmake begins by clearing the build: if it is interrupted, the next run has to start it again
             CXX=clang++-$clang cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
         fi
         echo "$made" >$dir/made

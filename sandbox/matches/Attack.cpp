@@ -581,7 +581,7 @@ void Play::missGoal() {
     bool goesOver = furthest <= kBesidePost;
 
     // From a sharp angle it goes past the near post: on its way past the far one, it could cross the line between the two. Over the
-    // bar it goes into the near corner: on its way to the far one, it could pass right above the keeper, who would dive aside of it.
+    // bar it passes above the near corner: on its way to the far one, it could fly right over the keeper, who would dive aside of it.
     bool isSharp = std::abs(from.x) > std::abs(from.z);
     bool goesRight = isSharp || goesOver ? from.x > 0 : mDice.happens(.5f);
     float side = goesRight ? 1 : -1;
