@@ -543,7 +543,9 @@ TEST_F(Careers, aCupLeadsHomeWhenTheEnergyForItsNextRoundIsMissing) {
     step();
     for (int rounds : {2, 1}) {
         change([&] { club().resource->sche_en = rounds * kOfARound; });
-        send<MatchCupMatchExecRequest>();
+        MatchCupMatchExecRequest exec;
+        exec.auto_order = 1;  // the first round may have hurt somebody
+        ask(world, exec);
         EXPECT_EQ(send<MatchCupMatchResultRequest>()->is_cup_continue, rounds > 1);
     }
     EXPECT_EQ(action(), ACTION(CUP_MATCH));

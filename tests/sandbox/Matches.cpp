@@ -330,11 +330,14 @@ TEST(Matches, haveKeepersGuessTheCornerOfAPenalty) {
 }
 
 TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
+    constexpr int kUsuallyEnough = 600, kMost = 3000;  // matches; a team replaces its keeper in about one of 150
     Lineup home{.players = playersOf(50)};
     Lineup away = home;
     away.players[11].keeper = false;
     int changes[2] = {};
-    for (int seed = 1; seed <= 600; ++seed) {
+    for (int seed = 1; seed <= kMost; ++seed) {
+        if (seed > kUsuallyEnough && std::min(changes[0], changes[1]) > 0) break;
+
         bool isKeeperLeft = true;  // on the bench of the home team
         for (const Change& change : played(home, away, seed).changes) {
             if (change.slot != 0) continue;

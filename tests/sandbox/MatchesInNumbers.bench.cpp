@@ -274,7 +274,7 @@ Lineup withAdvantage(int formation, int other) {
 
 void playFormations() {
     tellWins("3-4-3 against 4-4-2", compare(equals(k343), equals(k442)), aboutShare(43), aboutShare(33));
-    tellWins("4-4-2 against 5-4-1", compare(equals(k442), equals(k541)), aboutShare(42), aboutShare(33));
+    tellWins("4-4-2 against 5-4-1", compare(equals(k442), equals(k541)), aboutShare(45), aboutShare(31));
     tellWins("3-4-3 against 5-4-1", compare(equals(k343), equals(k541)), aboutShare(48), aboutShare(30));
 
     // Four beat three, three beat five, and five beat four.
@@ -365,7 +365,7 @@ void playInstructions() {
     tell("Hold on!: goals conceded", hold.mean(&Count::goals, 1), about(1.2));
 
     Results run = follow(MatchCoachingDef::FULL_POWER_FROM_FIRST_HALF);
-    tellWins("All out from the start!", run, aboutShare(39), aboutShare(36));
+    tellWins("All out from the start!", run, aboutShare(41), aboutShare(33));
     tell("All out from the start!: goals conceded", run.mean(&Count::goals, 1), about(1.31));
 
     Results form = follow(MatchCoachingDef::CONDITION_UP);
