@@ -590,7 +590,9 @@ void Play::missGoal() {
     float height = goesOver ? mDice.between(kAboveBar, kHighAboveBar) : mDice.between(.2f, 3);
     Vec3 at{aside * side, height, goal.z};
 
-    if (aside < kWorthADive) dive(keeperOf(1 - mTouched.team), at);
+    // From a sharp angle, a ball over the bar passes between the keeper and his goal, where he has no room for a dive.
+    bool hasRoom = !isSharp || !goesOver;
+    if (aside < kWorthADive && hasRoom) dive(keeperOf(1 - mTouched.team), at);
     leaveByGoalLine(at);
 }
 

@@ -226,7 +226,7 @@ void playLeague() {
     auto share = [&](double Count::*part, double Count::*whole) { return 100 * all.sum(part) / all.sum(whole); };
 
     tell("goals a match", all.mean(&Count::goals), about(2.6));
-    tell("goals from open play, %", share(&Count::fromOpenPlay, &Count::goals), about(65));
+    tell("goals from open play, %", share(&Count::fromOpenPlay, &Count::goals), about(70));
     tell("goals from corners, %", share(&Count::fromCorners, &Count::goals), about(13));
     tell("goals from penalties, %", share(&Count::fromPenalties, &Count::goals), about(8));
     tell("goals of strikers, %", share(&Count::ofStrikers, &Count::goals), about(55));

@@ -31,7 +31,7 @@ constexpr int kFirstLesson = 5;     // the step at which the tutorial begins to 
 
 // With these seeds, the grown club's showcase and the first match of every newcomer have all that is wished for, so that nobody
 // waits for a search. Once matches go another way, `./test --bench seeds` finds new ones.
-constexpr uint64_t kSeedOfShowcase = 5, kSeedOfFirstMatch = 69;
+constexpr uint64_t kSeedOfShowcase = 23, kSeedOfFirstMatch = 69;
 
 struct Teams {
     matches::Side home, away;
