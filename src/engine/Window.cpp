@@ -106,9 +106,12 @@ void onKey(const SDL_KeyboardEvent& event) {
     for (auto [theirs, ours] : kKeys)
         if (key == theirs) Input::key(ours);
 
-    bool isCommand = event.keysym.mod & KMOD_CTRL;
-    if (isCommand && key == SDLK_a) Input::key(Key::All);
-    if (isCommand && key == SDLK_v) paste();
+    if (!(event.keysym.mod & KMOD_CTRL)) return;
+    // Some layouts, such as the Ukrainian one, have no Latin letters. There a key is known by its place.
+    bool isLatin = key < 0x80;
+    SDL_Scancode place = event.keysym.scancode;
+    if (isLatin ? key == SDLK_a : place == SDL_SCANCODE_A) Input::key(Key::All);
+    if (isLatin ? key == SDLK_v : place == SDL_SCANCODE_V) paste();
 }
 
 std::string gComposed;  // what the input method is composing

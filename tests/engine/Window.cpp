@@ -197,6 +197,36 @@ TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
     EXPECT_EQ(form->mNameInput->text(), "ゆないあめ") << "typed twice";
 }
 
+TEST(Window, knowsTheKeysForAllAndPasteOnEveryLayout) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    engine::Window::frame(1);
+    tap(*form->mNameInput);
+
+    auto pressWithCtrl = [](SDL_Keycode letter, SDL_Scancode place) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym = {.scancode = place, .sym = letter, .mod = KMOD_LCTRL};
+        SDL_PushEvent(&event);
+        engine::Window::frame(0);
+    };
+    SDL_SetClipboardText("Львів");
+    struct Layout {
+        const char* name;
+        SDL_Keycode a, v;
+        SDL_Scancode placeOfA;
+    };
+    for (auto [name, a, v, placeOfA] : {Layout{"French", 'a', 'v', SDL_SCANCODE_Q}, {"Ukrainian", U'ф', U'м', SDL_SCANCODE_A}}) {
+        type("Київ");
+        pressWithCtrl(a, placeOfA);
+        pressWithCtrl(v, SDL_SCANCODE_V);
+        EXPECT_EQ(form->mNameInput->text(), "Львів") << name;
+    }
+    pressWithCtrl('q', SDL_SCANCODE_A);
+    pressWithCtrl('v', SDL_SCANCODE_V);
+    EXPECT_EQ(form->mNameInput->text(), "ЛьвівЛьвів") << "a French Ctrl+Q has chosen all";
+}
+
 TEST(Window, thatNobodySeesLeavesTheGameToCtrlC) {
     engine::Window::openUnseen(375, 667);
     ASSERT_TRUE(engine::Window::savePicture(files::cacheFolder() + "/look.png"));
