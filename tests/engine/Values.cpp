@@ -155,4 +155,5 @@ TEST(Values, numbersBecomeTextTheSameEverywhere) {
     EXPECT_EQ(Format::toWhole(" +12 "), 12);
     EXPECT_FALSE(Format::toWhole("12a"));
     EXPECT_EQ(Format::utf8(Format::codePoints("日本\xFF語")), "日本\uFFFD語");
+    EXPECT_EQ(Format::utf8(Format::codePoints("\xF4\x90\x80\x80語")), "\uFFFD語") << "beyond the last character";
 }
