@@ -250,6 +250,7 @@ std::u32string Format::codePoints(std::string_view text) {
             point = point << 6 | (text[i] & 0x3F);
             ++i;
         }
+
         constexpr char32_t kLast = 0x10FFFF;  // four bytes could tell of more
         bool isBroken = more != 0 || point > kLast;
         points += isBroken ? char32_t(0xFFFD) : point;
