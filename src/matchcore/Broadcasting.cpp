@@ -167,6 +167,10 @@ void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart,
 void Broadcasting::ReqKoutai(int step, MTC_TEAM_SIDE team, int pidx_in, int pidx_out) {
     tellCards();  // the referee has shown them before the substitution
 
+    // The first step after the restart has begun already. Its lines wait with the name of whoever goes off, but tell of the substitute.
+    for (auto& [frames, line] : mDelays)
+        if (line.hist_step > step && line.team_side == team && line.pidx == pidx_out) line.pidx = pidx_in;
+
     const MTC_MatchClock& clock = mMatch.getWorkMatch().clock;
     registerNewBroadcasting({.cate_id = ICON_KOUTAI_OUT, .hist_step = step, .clock = clock, .team_side = team, .pidx = pidx_out});
     registerNewBroadcasting({.cate_id = ICON_KOUTAI_IN, .hist_step = step, .clock = clock, .team_side = team, .pidx = pidx_in});

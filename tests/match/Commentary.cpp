@@ -104,6 +104,21 @@ TEST(Commentary, tellsACardBeforeWhatFollowsIt) {
     }
 }
 
+TEST(Commentary, namesTheSubstituteForWhatHeDoesAtOnce) {
+    Spoken match;
+    Broadcasting& commentary = match.m_broadcasting;
+    constexpr int kStop = 7;  // the step at which play has stopped
+    for (int step : {kStop, kStop + 1})
+        commentary.registerNewBroadcastingDelay(
+            1, {.cate_id = SHOOT, .hist_step = step, .team_side = MTC_TEAM_SIDE_HOME, .pidx = 4});
+    commentary.ReqKoutai(kStop, MTC_TEAM_SIDE_HOME, 12, 4);
+    commentary.execDelayList(2);
+
+    std::vector<int> players;
+    for (auto& line : commentary.lines()) players.push_back(line.pidx);
+    EXPECT_EQ(players, (std::vector{4, 12, 4, 12})) << "goes off, comes on, shot before play stopped, shoots now";
+}
+
 TEST(Commentary, tellsOfThoseWhoTireTogether) {
     Spoken match;
     match.tire(1, 40, 3000);
