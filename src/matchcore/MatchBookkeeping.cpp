@@ -64,7 +64,13 @@ PLAYER_DATA* MatchManager_Core::GetPlayerData_Bidx(MTC_TEAM_SIDE team, int bidx)
 void MatchManager_Core::ExecChangePlayer(MTC_TEAM_SIDE team, int bidx_in, int ridx_out) {
     TEAM_DATA* data = GetTeamData(team);
     bool isDone = data && data->changePlayer(bidx_in, ridx_out);
-    if (!isDone) logError("MatchManagerBase::execChangePlayerIfExist : tidx error!\n");
+    if (!isDone) return logError("MatchManagerBase::execChangePlayerIfExist : tidx error!\n");
+
+    // Players get their stamina when a step begins, and the first one after the restart has begun already. Without any, the substitute
+    // would stand there exhausted.
+    const HistoryRing& ring = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_CALC);
+    if (auto first = ring.findHistoryWithStep(ring.getOldestStep()))
+        data->GetRegularPlayerData(ridx_out)->SetHp(first->matchContext.hp[team][ridx_out]);
 }
 
 void MatchManager_Core::ExecGKRidxChange(MTC_TEAM_SIDE team, int ridx_new_gk) {

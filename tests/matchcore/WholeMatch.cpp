@@ -58,6 +58,21 @@ TEST(WholeMatch, isTheSameAgainAndAtSixtyFramesASecond) {
     EXPECT_EQ(first.events, fast.events);
 }
 
+TEST(WholeMatch, bringsSubstitutesOnFresh) {
+    struct Core : NotingCore {
+        using NotingCore::NotingCore;
+        int changes = 0;
+        void ExecChangePlayer(MTC_TEAM_SIDE team, int bidx_in, int ridx_out) override {
+            NotingCore::ExecChangePlayer(team, bidx_in, ridx_out);
+            ++changes;
+            EXPECT_FALSE(GetPlayerData_Ridx(team, ridx_out)->isTiredMotionNow());
+        }
+    };
+    Core core(simulate(1));
+    core.playToTheEnd();
+    EXPECT_GT(core.changes, 0);
+}
+
 // A server may find nothing worth showing, or end play while a scene still runs.
 TEST(WholeMatch, needsNoSceneToGoOn) {
     for (bool hasScenes : {false, true}) {
