@@ -590,8 +590,10 @@ void Play::missGoal() {
     float height = goesOver ? mDice.between(kAboveBar, kHighAboveBar) : mDice.between(.2f, 3);
     Vec3 at{aside * side, height, goal.z};
 
-    // From a sharp angle, a ball over the bar passes between the keeper and his goal, where he has no room for a dive.
-    bool hasRoom = !isSharp || !goesOver;
+    // From beside the goal, the ball passes between the keeper and his goal line, where he has no room for a dive. If it goes over the
+    // bar, it does so from less far beside already.
+    float mostBeside = goesOver ? 1 : 1.5f;  // metres from the middle, for each metre before the line
+    bool hasRoom = std::abs(from.x) <= mostBeside * std::abs(from.z);
     if (aside < kWorthADive && hasRoom) dive(keeperOf(1 - mTouched.team), at);
     leaveByGoalLine(at);
 }
