@@ -62,11 +62,13 @@ Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) 
 }
 
 void countMatch(Array<int> statistics, int rating) {
-    int total = statistics[Rating] * statistics[Matches] + rating;  // of all ratings, since only their average is kept
+    statistics.resize(Rest + 1);  // a new list ends before it, and so does that of an older game
+    int sum = statistics[Rating] * statistics[Matches] + statistics[Rest] + rating;
     int matches = ++statistics[Matches];
 
     // Rounded to the nearest, or the average would sink with every match.
-    statistics[Rating] = (total + matches / 2) / matches;
+    statistics[Rating] = (sum + matches / 2) / matches;
+    statistics[Rest] = sum - statistics[Rating] * matches;
 }
 
 void forgetSeason(SSvPlayerDetail& player) {
