@@ -4,6 +4,7 @@
 #include "api/TeamInfo.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
@@ -91,8 +92,7 @@ static int valueOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what)
 }
 
 Array<Ref<SSvPlayerDetail>> everybodyOf(const Career& career) {
-    auto all = career.players.copy();
-    for (auto& storage : career.storages) all.addAll(storage->players);
+    auto all = playersOf(career);
     all.addAll(career.leavers);
     return all;
 }
