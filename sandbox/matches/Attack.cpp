@@ -462,6 +462,10 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float crossing = std::clamp(aim.x + beside, -kWithinPosts, kWithinPosts);
     aim.x = crossing - beside;
 
+    // From beside the goal, a ball that curves could come in so flat that it ends at the outside of the net.
+    bool isFromBeside = std::abs(at.x) > std::abs(goal.z - at.z);
+    if (isFromBeside && kick == Kick::SHOOT_LINER_CURVE_SOMETIMES) kick = Kick::SHOOT_LINER_NORMAL;
+
     if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
 
     act({.move = move, .actor = who, .target = goal, .result = shownAs(fate), .kick = kick});
@@ -590,8 +594,8 @@ void Play::missGoal() {
     float height = goesOver ? mDice.between(kAboveBar, kHighAboveBar) : mDice.between(.2f, 3);
     Vec3 at{aside * side, height, goal.z};
 
-    // From beside the goal, the ball passes between the keeper and his goal line, where he has no room for a dive. If it goes over the
-    // bar, it does so from less far beside already.
+    // From beside the goal, the ball passes between the keeper and his goal line, where he has no room for a dive. A ball over the bar,
+    // which ends nearer to the middle, does so even from less far beside.
     float mostBeside = goesOver ? 1 : 1.5f;  // metres from the middle, for each metre before the line
     bool hasRoom = std::abs(from.x) <= mostBeside * std::abs(from.z);
     if (aside < kWorthADive && hasRoom) dive(keeperOf(1 - mTouched.team), at);

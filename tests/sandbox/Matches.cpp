@@ -926,7 +926,8 @@ TEST(Matches, leaveTheBallInTheNetAfterEveryGoal) {
                 << ball.x << " " << ball.y << " " << ball.z;
         }
     };
-    for (int seed = 1; seed <= 20; ++seed) Core(simulate(seed, Kind::Cup)).playToTheEnd();
+    // In match 381, a goal is shot from far beside.
+    for (int seed = 371; seed <= 390; ++seed) Core(simulate(seed, Kind::Cup)).playToTheEnd();
 }
 
 TEST(Matches, haveSavesOnlyInThePenaltyArea) {
