@@ -93,12 +93,16 @@ void paste() {
     SDL_free(text);
 }
 
+constexpr std::pair<int, Key> kKeys[] = {{SDLK_BACKSPACE, Key::Erase}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
+    {SDLK_KP_ENTER, Key::Enter}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home}, {SDLK_END, Key::End}};
+
+// Whether the key does something else than to type.
+bool isCommand(const SDL_Keysym& key) {
+    return key.mod & KMOD_CTRL || std::ranges::count(kKeys, key.sym, &std::pair<int, Key>::first);
+}
+
 // Escape, which leads back, works when it is let go. All other keys work when they are pressed, and repeat while they are held.
 void onKey(const SDL_KeyboardEvent& event) {
-    constexpr std::pair<int, Key> kKeys[] = {{SDLK_BACKSPACE, Key::Erase}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
-        {SDLK_KP_ENTER, Key::Enter}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home},
-        {SDLK_END, Key::End}};
-
     SDL_Keycode key = event.keysym.sym;
     bool down = event.type == SDL_KEYDOWN;
     if (!down && (key == SDLK_ESCAPE || key == SDLK_AC_BACK)) Input::key(Key::Back);
@@ -119,6 +123,30 @@ std::string gComposed;  // what the input method is composing
 void compose(const char* text, int caret, int chosen) {
     gComposed = text;
     Input::compose({text, caret, chosen});
+}
+
+void type(const char* text) {
+    gComposed.clear();  // nothing is being composed any more, which not every input method says
+    Input::type(text);
+}
+
+// SDL tells of all keys of a frame before it tells of the words that they have ended in the input method. Here the words come first.
+void typeWords(SDL_Event key) {
+    auto stays = [](void* last, SDL_Event* event) {
+        SDL_Event before = std::exchange(*static_cast<SDL_Event*>(last), *event);
+        if (event->type != SDL_TEXTINPUT) return 1;
+
+        // A text right behind a key is what the key itself types, unless the key is a command.
+        bool isBehindKey = before.type == SDL_KEYDOWN;
+        if (isBehindKey && !isCommand(before.key.keysym)) return 1;
+
+        // Where no layout has Latin letters, SDL tells of one for Ctrl+A, too. It doesn't count.
+        SDL_Keycode letter = before.key.keysym.sym;
+        bool isOfCommand = isBehindKey && letter >= 0x80 && !(letter & SDLK_SCANCODE_MASK);
+        if (!isOfCommand) type(event->text.text);
+        return 0;
+    };
+    SDL_FilterEvents(stays, &key);
 }
 
 // The input method forgets what it was composing, and gets no more keys.
@@ -188,12 +216,9 @@ void onEvent(const SDL_Event& event) {
             Input::scroll(mouseOnCanvas(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
             break;
 
-        case SDL_KEYDOWN:
+        case SDL_KEYDOWN: typeWords(event); [[fallthrough]];
         case SDL_KEYUP: onKey(event.key); break;
-        case SDL_TEXTINPUT:
-            gComposed.clear();  // nothing is being composed any more, which not every input method says
-            Input::type(event.text.text);
-            break;
+        case SDL_TEXTINPUT: type(event.text.text); break;
         case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;
         case SDL_TEXTEDITING_EXT:
             compose(event.editExt.text, event.editExt.start, event.editExt.length);
