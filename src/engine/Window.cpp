@@ -119,15 +119,19 @@ void onKey(const SDL_KeyboardEvent& event) {
 }
 
 std::string gComposed;  // what the input method is composing
+std::string gStopped;   // what it was composing when it was last stopped
 
 void compose(const char* text, int caret, int chosen) {
     gComposed = text;
+    if (!gComposed.empty()) gStopped.clear();
     Input::compose({text, caret, chosen});
 }
 
 void type(const char* text) {
     gComposed.clear();  // nothing is being composed any more, which not every input method says
-    Input::type(text);
+    // Korean and Vietnamese input methods type their last word once more when they go on after a stop.
+    bool isRepeated = text == std::exchange(gStopped, "");
+    if (!isRepeated) Input::type(text);
 }
 
 // SDL tells of all keys of a frame before it tells of the words that they have ended in the input method. Here the words come first.
@@ -149,9 +153,9 @@ void typeWords(SDL_Event key) {
     SDL_FilterEvents(stays, &key);
 }
 
-// The input method forgets what it was composing, and gets no more keys.
+// The input method gets no more keys.
 void stopInputMethod() {
-    gComposed.clear();
+    gStopped = std::exchange(gComposed, "");
     SDL_StopTextInput();
 }
 

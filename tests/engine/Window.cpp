@@ -237,6 +237,26 @@ TEST(Window, aWordThatAKeyEndsInAnInputMethodIsTypedBeforeTheKey) {
     EXPECT_EQ(form->mNameInput->text(), "việt-한국 서");
 }
 
+TEST(Window, anInputMethodThatGoesOnDoesNotTypeItsLastWordAgain) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    engine::Window::frame(1);
+    tap(*form->mNameInput);
+    compose("서울");
+    tap(*form->mTownInput);
+
+    compose("");
+    type("서울");
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mNameInput->text(), "서울");
+    EXPECT_TRUE(form->mTownInput->text().empty());
+
+    compose("서울");
+    type("서울");
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mTownInput->text(), "서울") << "it is typed there, too";
+}
+
 TEST(Window, knowsTheKeysForAllAndPasteOnEveryLayout) {
     ASSERT_TRUE(engine::Window::open(375, 667));
     auto* form = CreateFromTemplate<Form>("form", Look::Page);
