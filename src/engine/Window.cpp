@@ -93,16 +93,19 @@ void paste() {
     SDL_free(text);
 }
 
-constexpr std::pair<int, Key> kKeys[] = {{SDLK_BACKSPACE, Key::Erase}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
-    {SDLK_KP_ENTER, Key::Enter}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home}, {SDLK_END, Key::End}};
-
-// Whether the key does something else than to type.
-bool isCommand(const SDL_Keysym& key) {
-    return key.mod & KMOD_CTRL || std::ranges::count(kKeys, key.sym, &std::pair<int, Key>::first);
+// Takes away the text that SDL tells of right behind a key.
+void skipText() {
+    SDL_Event next{};
+    SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT);
+    if (next.type == SDL_TEXTINPUT) SDL_PeepEvents(&next, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
 }
 
 // Escape, which leads back, works when it is let go. All other keys work when they are pressed, and repeat while they are held.
 void onKey(const SDL_KeyboardEvent& event) {
+    constexpr std::pair<int, Key> kKeys[] = {{SDLK_BACKSPACE, Key::Erase}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
+        {SDLK_KP_ENTER, Key::Enter}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home},
+        {SDLK_END, Key::End}};
+
     SDL_Keycode key = event.keysym.sym;
     bool down = event.type == SDL_KEYDOWN;
     if (!down && (key == SDLK_ESCAPE || key == SDLK_AC_BACK)) Input::key(Key::Back);
@@ -116,6 +119,10 @@ void onKey(const SDL_KeyboardEvent& event) {
     SDL_Scancode place = event.keysym.scancode;
     if (isLatin ? key == SDLK_a : place == SDL_SCANCODE_A) Input::key(Key::All);
     if (isLatin ? key == SDLK_v : place == SDL_SCANCODE_V) paste();
+
+    // Without another layout, SDL tells of their letters in spite of Ctrl.
+    bool isLetter = !(key & SDLK_SCANCODE_MASK);
+    if (isLetter && !isLatin) skipText();
 }
 
 std::string gComposed;  // what the input method is composing
@@ -134,23 +141,21 @@ void type(const char* text) {
     if (!isRepeated) Input::type(text);
 }
 
-// SDL tells of all keys of a frame before it tells of the words that they have ended in the input method. Here the words come first.
-void typeWords(SDL_Event key) {
-    auto stays = [](void* last, SDL_Event* event) {
-        SDL_Event before = std::exchange(*static_cast<SDL_Event*>(last), *event);
-        if (event->type != SDL_TEXTINPUT) return 1;
-
-        // A text right behind a key is what the key itself types, unless the key is a command.
-        bool isBehindKey = before.type == SDL_KEYDOWN;
-        if (isBehindKey && !isCommand(before.key.keysym)) return 1;
-
-        // Where no layout has Latin letters, SDL tells of one for Ctrl+A, too. It doesn't count.
-        SDL_Keycode letter = before.key.keysym.sym;
-        bool isOfCommand = isBehindKey && letter >= 0x80 && !(letter & SDLK_SCANCODE_MASK);
-        if (!isOfCommand) type(event->text.text);
+// SDL tells of all keys of a frame, each with the text that it types itself, before it tells of what the input method does. But a key may
+// have ended a word there. So the words are typed here before the keys.
+void typeWords() {
+    auto stays = [](void* data, SDL_Event* event) {
+        bool isText = event->type == SDL_TEXTINPUT;
+        bool isComposed = event->type == SDL_TEXTEDITING || event->type == SDL_TEXTEDITING_EXT;
+        bool& isByMethod = *static_cast<bool*>(data);
+        if (isComposed || (isText && event->text.text == gComposed)) isByMethod = true;  // and so is all that follows
+        if (!isText || !isByMethod) return 1;
+        type(event->text.text);
         return 0;
     };
-    SDL_FilterEvents(stays, &key);
+    bool isByMethod = false;
+    SDL_FilterEvents(stays, &isByMethod);
+    if (SDL_IsTextInputActive()) gStopped.clear();  // a word that is typed once more comes before the next key
 }
 
 // The input method gets no more keys.
@@ -220,7 +225,7 @@ void onEvent(const SDL_Event& event) {
             Input::scroll(mouseOnCanvas(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
             break;
 
-        case SDL_KEYDOWN: typeWords(event); [[fallthrough]];
+        case SDL_KEYDOWN: typeWords(); [[fallthrough]];
         case SDL_KEYUP: onKey(event.key); break;
         case SDL_TEXTINPUT: type(event.text.text); break;
         case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;

@@ -255,6 +255,15 @@ TEST(Window, anInputMethodThatGoesOnDoesNotTypeItsLastWordAgain) {
     type("서울");
     engine::Window::frame(0);
     EXPECT_EQ(form->mTownInput->text(), "서울") << "it is typed there, too";
+
+    // A key may type the same.
+    compose("n");
+    tap(*form->mNameInput);
+    SDL_StartTextInput();  // which a window with the focus does by itself
+    press(SDLK_n);
+    type("n");
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mNameInput->text(), "서울n");
 }
 
 TEST(Window, knowsTheKeysForAllAndPasteOnEveryLayout) {
