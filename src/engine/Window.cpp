@@ -141,20 +141,19 @@ void type(const char* text) {
     if (!isRepeated) Input::type(text);
 }
 
-// SDL tells of all keys of a frame, each with the text that it types itself, before it tells of what the input method does. But a key may
-// have ended a word there. So the words are typed here before the keys.
+// SDL tells of all keys of a frame, each with the text that it types itself, before it tells of the words that come from the input method.
+// But a key may have ended such a word. So the words are typed here, before the keys.
 void typeWords() {
     auto stays = [](void* data, SDL_Event* event) {
-        bool isText = event->type == SDL_TEXTINPUT;
-        bool isComposed = event->type == SDL_TEXTEDITING || event->type == SDL_TEXTEDITING_EXT;
-        bool& isByMethod = *static_cast<bool*>(data);
-        if (isComposed || (isText && event->text.text == gComposed)) isByMethod = true;  // and so is all that follows
-        if (!isText || !isByMethod) return 1;
-        type(event->text.text);
-        return 0;
+        uint32_t& before = *static_cast<uint32_t*>(data);
+        bool isBehindKey = before == SDL_KEYDOWN || before == SDL_TEXTINPUT;
+        bool isWord = event->type == SDL_TEXTINPUT && (!isBehindKey || event->text.text == gComposed);
+        if (isWord) type(event->text.text);
+        else before = event->type;
+        return int(!isWord);
     };
-    bool isByMethod = false;
-    SDL_FilterEvents(stays, &isByMethod);
+    uint32_t before = SDL_KEYDOWN;  // the type of the last event that stays
+    SDL_FilterEvents(stays, &before);
     if (SDL_IsTextInputActive()) gStopped.clear();  // a word that is typed once more comes before the next key
 }
 
