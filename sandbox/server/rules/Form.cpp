@@ -65,7 +65,7 @@ static void changeConditions(World& world, const Played& played) {
     constexpr float kChance = .3f;  // to get better, and as much to get worse
     float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Form)) / 100;
     Dice dice(~uint64_t(played.result->match_log_uid));  // other numbers than in takeKnocks()
-    for (auto& player : everybody(world)) {
+    for (auto& player : world.career().players) {
         bool getsWorse = dice.happens(kChance * (1 - spared));
         bool getsBetter = dice.happens(kChance);
         player->cond = std::clamp(player->cond + getsWorse - getsBetter, kBestForm, kWorstForm);  // the best is the lowest
