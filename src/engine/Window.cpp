@@ -120,7 +120,7 @@ void onKey(const SDL_KeyboardEvent& event) {
     if (isLatin ? key == SDLK_a : place == SDL_SCANCODE_A) Input::key(Key::All);
     if (isLatin ? key == SDLK_v : place == SDL_SCANCODE_V) paste();
 
-    // Without another layout, SDL tells of their letters in spite of Ctrl.
+    // If there is no other layout, SDL tells of the letter as a text, too.
     bool isLetter = !(key & SDLK_SCANCODE_MASK);
     if (isLetter && !isLatin) skipText();
 }
@@ -146,13 +146,14 @@ void type(const char* text) {
 void typeWords() {
     auto stays = [](void* data, SDL_Event* event) {
         uint32_t& before = *static_cast<uint32_t*>(data);
+        // Right behind a key comes its own text, or a Vietnamese word that it has ended.
         bool isBehindKey = before == SDL_KEYDOWN || before == SDL_TEXTINPUT;
         bool isWord = event->type == SDL_TEXTINPUT && (!isBehindKey || event->text.text == gComposed);
         if (isWord) type(event->text.text);
         else before = event->type;
         return int(!isWord);
     };
-    uint32_t before = SDL_KEYDOWN;  // the type of the last event that stays
+    uint32_t before = SDL_KEYDOWN;  // the type of the last event that has stayed
     SDL_FilterEvents(stays, &before);
     if (SDL_IsTextInputActive()) gStopped.clear();  // a word that is typed once more comes before the next key
 }

@@ -235,6 +235,12 @@ TEST(Window, aWordThatAKeyEndsInAnInputMethodIsTypedBeforeTheKey) {
     compose("");
     engine::Window::frame(0);
     EXPECT_EQ(form->mNameInput->text(), "việt-한국 서");
+
+    // A long text comes in pieces.
+    press(SDLK_LSHIFT);
+    for (const char* piece : {"ゆ", "き"}) type(piece);
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mNameInput->text(), "việt-ゆき한국 서");
 }
 
 TEST(Window, anInputMethodThatGoesOnDoesNotTypeItsLastWordAgain) {
