@@ -1,7 +1,9 @@
 #include "shell/connection/Call.h"
 
 #include "api/Http.h"
+#include "api/Prize.h"
 #include "api/ResCode.h"
+#include "api/Views.h"
 #include "api/http/Manager.h"
 #include "common/Time.h"
 #include "engine/Log.h"
@@ -49,7 +51,14 @@ void Call::succeeded(const Sent& request, const Reply& reply) {
     if (!isReplay) wire::removeNullRows(*reply);
     float wait = std::min(kLongestWait, reply->client_wait);
     RORUR::Http::Request::waitTime = wait;
-    Context::SetServerTm(RORUR::Http::serverSeconds(*reply));  // before the handler, which counts down from it
+    int64_t now = RORUR::Http::serverSeconds(*reply);
+    Context::SetServerTm(now);  // before the handler, which counts down from it
+
+    // Energy comes back from now on, even if the handler keeps the resources until a window closes.
+    HttpRequest::SSvGameChanges changes;
+    copySameFields(*reply, changes);
+    if (changes.resource) changes.resource->told_tm = now;
+
     engine::guarded([&] { mFinished(reply, CommonResCode::SUCCESS, nullptr); });
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
 }
