@@ -61,7 +61,7 @@ struct JpegErrors : jpeg_error_mgr {
     jmp_buf back;
 };
 
-void keepDeadline(j_common_ptr reader) {
+void stopAtDeadline(j_common_ptr reader) {
     if (worked() >= *static_cast<double*>(reader->client_data)) reader->err->error_exit(reader);
 }
 
@@ -69,7 +69,7 @@ void keepDeadline(j_common_ptr reader) {
 bool decodeJpeg(jpeg_decompress_struct& reader, JpegErrors& errors, std::string_view bytes, double deadline, Pixels& made) {
     if (setjmp(errors.back)) return false;
     jpeg_create_decompress(&reader);
-    jpeg_progress_mgr progress = {.progress_monitor = keepDeadline};
+    jpeg_progress_mgr progress = {.progress_monitor = stopAtDeadline};
     reader.progress = &progress;
     reader.client_data = &deadline;
     jpeg_mem_src(&reader, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
