@@ -5,6 +5,8 @@
 #include "engine/Files.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Photo.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Standings.h"
@@ -59,6 +61,34 @@ TEST(Form, followsFromTheMatches) {
 
     EXPECT_GT(bursts, 0);
     EXPECT_GT(bookings, 0);
+}
+
+// Somebody in a storage, and somebody among the photo players.
+TEST(Form, alsoChangesOutsideTheSquad) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    auto stored = [&] { return world.career().storages[0]->players.get(0); };
+    auto photographed = [&] { return sandbox::photosOf(world).players.get(0); };
+    world.transact(sandbox::Mode::Main, [&] {
+        auto reserves = world.career().players.where([](auto& player) { return !player->pos_idx; });
+        for (int i : {0, 1}) {
+            reserves[i]->inj_week = 2;
+            reserves[i]->sus_match = reserves[i]->r_card = reserves[i]->ps_expl_act = 1;
+            reserves[i]->ps_expl_acts = {1};
+        }
+        sandbox::move(world, {reserves[0]->uniq_id}, 0, GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1);
+        sandbox::photosOf(world).slots[0] = reserves[1]->uniq_id;
+        sandbox::withdrawPhotoPlayer(world, 0);
+    });
+
+    for (int weeksLeft : {1, 0}) {
+        ask(world, MatchLeagueMatchExecRequest(1, 0, 1));
+        for (auto& player : {stored(), photographed()}) {
+            EXPECT_EQ(player->inj_week, weeksLeft);
+            EXPECT_EQ(player->sus_match + player->r_card, 0);
+            EXPECT_EQ(player->ps_expl_act, 0);
+        }
+    }
 }
 
 TEST(Form, whoseArrowPointsUpTiresLater) {

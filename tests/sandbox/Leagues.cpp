@@ -177,6 +177,17 @@ TEST(Leagues, oneGoodDayMakesNobodyTheirBestPlayer) {
     EXPECT_EQ(bestPlayersOf(*career, Rating)[0]->player_name, players[1]->name);
 }
 
+TEST(Leagues, countLateRatingsAsMuchAsEarlyOnes) {
+    Array<int> season = {0, 0, 0, 0};
+    for (int rating : {60, 70})
+        for (int i = 0; i < 15; ++i) countMatch(season, rating);
+    EXPECT_EQ(season[Rating], 65);
+
+    season[Matches] *= 2;  // an older game has gone on, which knows only the first four numbers
+    countMatch(season, 65);
+    EXPECT_EQ(season[Rating], 65);
+}
+
 TEST(Leagues, beginWithoutCardsButWithTheBansThatAreDue) {
     Master master;
     auto career = newCareer(master, 0);

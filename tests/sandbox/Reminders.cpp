@@ -5,6 +5,7 @@
 #include "api/ZIzavCommon.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
 #include "tests/sandbox/Ask.h"
@@ -47,6 +48,26 @@ TEST(Reminders, ofAPassComeInTheMorning) {
     world.advance(kEveOfSummerTime - kDay - world.now());
     world.transact(Mode::Main, [&] { shopOf(world).passes[0]->until = kEveOfSummerTime; });
     EXPECT_GT(due(kHasEnded), kEveOfSummerTime) << "the clocks are put forward that night";
+}
+
+TEST(Reminders, nameAnEndByItsDateSinceTheyMayComeLate) {
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+    Common::LoginAppRequest login;
+    login.main = login.premium_pass = 1;
+    ask(world, login);
+    world.transact(Mode::Main, [&] {
+        for (int pass : {kPremiumPass, kTrainingPass}) grantPass(world, pass);
+    });
+
+    auto list = ask(world, Common::HomeRequest())->notification;
+    auto names = [&](int type, double end) {
+        return rowOf(list, &SSvNotification::msg_type, type).msg.contains(localDateText(end, "yyyy/MM/dd HH:mm"));
+    };
+    EXPECT_TRUE(names(GameDef::NOTIFICATION_MESSAGE_TYPE_MAIN, double(eventTermOf(world).end)));
+    EXPECT_TRUE(names(GameDef::NOTIFICATION_MESSAGE_TYPE_PREMIUM_PASS_DEADLINE, shopOf(world).passes[1]->until));
 }
 
 TEST(Reminders, nameWhatIsWantedAndToCome) {

@@ -6,6 +6,8 @@
 #include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Photo.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
@@ -15,12 +17,19 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using matches::Dice, matches::Knock;
 
+// The squad, who is in a storage, and the photo players without a slot: a match goes by for all of them.
+static Array<Ref<SSvPlayerDetail>> everybody(World& world) {
+    auto all = playersOf(world.career());
+    if (world.mode() == Mode::Main) all.addAll(photosOf(world).players);
+    return all;
+}
+
 // A ban is served by missing a match, and wipes out the cards that led to it.
 static void takeKnocks(World& world, const Played& played) {
     constexpr int kLongest = 3;  // weeks; the one that is about to end counts
     constexpr int kFirstWeeks = 3, kMostBookings = 5;
 
-    for (auto& player : world.career().players)
+    for (auto& player : everybody(world))
         if (player->sus_match) player->sus_match = player->y_card = player->r_card = 0;
 
     // A new club recovers from everything in its first weeks: its owner is still learning to line up a team.
@@ -127,7 +136,7 @@ static void burst(World& world, const Played& played) {
     auto& form = world.ofCareer<SavedForm>();
     form.wins = hasWon(played) ? form.wins + 1 : 0;
     Array<Ref<Run>> runs(0);  // of those who are still here
-    for (auto& player : world.career().players) {
+    for (auto& player : everybody(world)) {
         int place = played.result->deck->player_uid_list.indexOf(player->uniq_id);
         int posIdx = place + 1;  // as scores count: from 1, so that 0 is nobody's
         auto* score = played.match.scores[played.own].find([&](auto& one) { return one->pos_idx == posIdx; });

@@ -19,6 +19,12 @@ using namespace Palvo::HttpRequest;
 
 constexpr int kStorages = 3, kMostStored = 50, kPresets = 5;
 
+Array<Ref<SSvPlayerDetail>> playersOf(const Career& career) {
+    auto all = career.players.copy();
+    for (auto& storage : career.storages) all.addAll(storage->players);
+    return all;
+}
+
 void makeSquadRecords(Career& career) {
     career.new_players = Array<int64_t>(0);  // those with whom a club begins aren't marked as new
     for (int i = 0; i < kStorages; ++i) {

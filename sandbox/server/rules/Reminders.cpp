@@ -4,6 +4,7 @@
 #include "api/Town.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Shop.h"
@@ -98,10 +99,10 @@ constexpr struct {
     int type;
     int SavedReminders::*isWanted;
     double (*due)(World&);
-    const char* text;
+    const char* text;  // {0} in it is the end of the day on which the reminder is due
 } kReminders[] = {
     {TYPE(MAIN), &SavedReminders::main, [](World& world) { return double(eventTermOf(world).end) - 3 * kHour; },
-        "今週のイベントはあと3時間で終わります。報酬の受け取り忘れはありませんか？"},
+        "今週のイベントは{0}までです。報酬の受け取り忘れはありませんか？"},
     {TYPE(ACTION), &SavedReminders::action, energyFullAt, "行動力が満タンになりました。選手たちがロッカールームで待っています！"},
     {TYPE(RORIZIRODI), &SavedReminders::rorizirodi, photoEnergyFullAt, "フォト選手をまた作れます。"},
     {TYPE(BUILD_STADIUM_BUILD), &SavedReminders::build, builtAt<kStadium, kNew>, "新しいスタジアムが完成しました！"},
@@ -110,7 +111,7 @@ constexpr struct {
     {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, builtAt<kClubhouse, kExtended>, "クラブハウスの増築が終わりました！"},
     {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeBackAt, "留学に出ていた選手が帰ってきました！"},
     {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass, [](World& world) { return morningOfPass(world, kDay); },
-        "パスの期限が24時間以内に切れます。"},
+        "パスの期限は{0}です。"},
     {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, [](World& world) { return morningOfPass(world, 0); },
         "パスの期限が切れました。"},
     {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakSoldAgainAt,
@@ -132,7 +133,10 @@ void remind(World& world, wire::Record& reply) {
         all.add(New<SSvNotification>());
         all.last()->msg_type = row.type;
         all.last()->time = due > world.now() ? due : kNever;  // a reminder that isn't due takes back an older one
-        all.last()->msg = row.text;
+
+        // Events and passes end with a day. A date is still true when the computer has slept and tells of it after that.
+        double endOfDay = double(beginOfDay(dayAt(due) + 1));
+        all.last()->msg = world.say(row.text, localDateText(endOfDay, "yyyy/MM/dd HH:mm"));
     }
     *static_cast<Array<Ref<SSvNotification>>*>(field->in(reply)) = all;
 }

@@ -4,6 +4,7 @@
 #include "api/TeamInfo.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
@@ -62,11 +63,13 @@ Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) 
 }
 
 void countMatch(Array<int> statistics, int rating) {
-    int total = statistics[Rating] * statistics[Matches] + rating;  // of all ratings, since only their average is kept
+    statistics.resize(Rest + 1);  // a new list ends before it, and so does that of an older game
+    int sum = statistics[Rating] * statistics[Matches] + statistics[Rest] + rating;
     int matches = ++statistics[Matches];
 
     // Rounded to the nearest, or the average would sink with every match.
-    statistics[Rating] = (total + matches / 2) / matches;
+    statistics[Rating] = (sum + matches / 2) / matches;
+    statistics[Rest] = sum - statistics[Rating] * matches;
 }
 
 void forgetSeason(SSvPlayerDetail& player) {
@@ -89,8 +92,7 @@ static int valueOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what)
 }
 
 Array<Ref<SSvPlayerDetail>> everybodyOf(const Career& career) {
-    auto all = career.players.copy();
-    for (auto& storage : career.storages) all.addAll(storage->players);
+    auto all = playersOf(career);
     all.addAll(career.leavers);
     return all;
 }

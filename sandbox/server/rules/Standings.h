@@ -25,9 +25,10 @@ class Master;
 struct Career;
 struct LeagueClub;
 
-// In the order of the lists in SSvPlayerStats. The rating is the average times 10, the others are sums.
-enum Statistic : int { Matches, Rating, Goals, Assists };
-// Adds a match to a list of these four. The caller's own list changes, since a copied Array shares its values.
+// In the order of the lists in SSvPlayerStats. The rating is the average times 10, the others are sums. The client shows these
+// four. Behind them, countMatch() keeps what rounding has taken from the sum of all ratings.
+enum Statistic : int { Matches, Rating, Goals, Assists, Rest };
+// Adds a match to such a list. The caller's own list changes, since a copied Array shares its values.
 void countMatch(Array<int> statistics, int rating);
 // Takes the season's numbers and yellow cards from a player. A ban that is still due stays.
 void forgetSeason(Palvo::HttpRequest::SSvPlayerDetail& player);

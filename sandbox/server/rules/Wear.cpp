@@ -4,6 +4,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Parameters.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Squad.h"
 
 namespace sandbox {
@@ -95,19 +96,13 @@ static bool isWorn(const SSvPlayerDetail& player, int64_t uniqId) {
 }
 
 // Players take their gear with them into a storage.
-static Array<Ref<SSvPlayerDetail>> everybody(World& world) {
-    auto players = world.career().players.copy();
-    for (auto& storage : world.career().storages) players.addAll(storage->players);
-    return players;
-}
-
 Ref<SSvPlayerDetail> wearerOf(World& world, int64_t uniqId) {
-    return everybody(world).where([&](auto& player) { return isWorn(*player, uniqId); }).get(0);
+    return playersOf(world.career()).where([&](auto& player) { return isWorn(*player, uniqId); }).get(0);
 }
 
 Array<Ref<SSvWearEquip>> wornOf(World& world) {
     Array<Ref<SSvWearEquip>> worn(0);
-    for (auto& player : everybody(world))
+    for (auto& player : playersOf(world.career()))
         for (auto& piece : player->wears) {
             if (piece.empty()) continue;
             worn.add(New<SSvWearEquip>());
