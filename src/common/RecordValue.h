@@ -19,7 +19,7 @@ public:
 // Each of these stores a value in a field, converted to the kind of the field if need be.
 void set(Kind kind, void* at, const RORUR::Common::Json::Token& token);
 void set(Kind kind, void* at, int64_t number);
-void set(Kind kind, void* at, double number);
+void set(Kind kind, void* at, double number);  // only where isReal(kind)
 
 bool isNone(const Field& field, int depth, const void* at);  // of a list, a text or a record; a number is never none
 bool isReal(Kind kind);                                      // whether a field of this kind holds a float or a double

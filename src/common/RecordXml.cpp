@@ -51,14 +51,17 @@ void writeFields(xmlNode* into, const Record& record) {
 bool readFields(xmlNode* from, Record& record);
 
 bool readNumber(const String& text, Kind kind, void* at) {
-    std::optional<int64_t> whole = Format::toWhole(text);
-    if (text == "true") whole = 1;
-    if (text == "false") whole = 0;
+    if (isReal(kind)) {
+        std::optional<double> real = Format::toReal(text);
+        if (real) set(kind, at, *real);
+        return real.has_value();
+    }
 
-    std::optional<double> real = Format::toReal(text);
+    std::optional<int64_t> whole = Format::toWhole(text);
+    if (kind == Kind::Bool && text == "true") whole = 1;
+    if (kind == Kind::Bool && text == "false") whole = 0;
     if (whole) set(kind, at, *whole);
-    else if (real) set(kind, at, *real);
-    return whole || real;
+    return whole && longOf(kind, at) == *whole;  // a number that is too large has been cut
 }
 
 bool readValue(xmlNode* node, const Field& field, int depth, void* at) {

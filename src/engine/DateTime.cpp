@@ -19,6 +19,7 @@ DateTime::DateTime(int64_t unixMilliseconds, int zoneSeconds) : mUnix(unixMillis
 DateTime DateTime::local(int64_t unixMilliseconds) {
     std::time_t moment = wholeSeconds(unixMilliseconds);
     std::tm shown;
+    tzset();  // localtime_r alone keeps the zone that it has found first, wherever the device has travelled since
     localtime_r(&moment, &shown);
     return DateTime(unixMilliseconds, int(shown.tm_gmtoff));
 }

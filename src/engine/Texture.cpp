@@ -36,13 +36,22 @@ struct JpegErrors : jpeg_error_mgr {
     jmp_buf back;
 };
 
+// Each scan goes through the whole picture once more. A photo has about ten; one with thousands would keep the game busy for minutes.
+void refuseManyScans(j_common_ptr reader) {
+    constexpr int kMostScans = 50;
+    if (reinterpret_cast<j_decompress_ptr>(reader)->input_scan_number > kMostScans) reader->err->error_exit(reader);
+}
+
 // Nothing that has a destructor may be made here: an error jumps out.
 bool decodeJpeg(jpeg_decompress_struct& reader, JpegErrors& errors, std::string_view bytes, Pixels& made) {
     if (setjmp(errors.back)) return false;
     jpeg_create_decompress(&reader);
+    jpeg_progress_mgr progress = {.progress_monitor = refuseManyScans};
+    reader.progress = &progress;
     jpeg_mem_src(&reader, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&reader, TRUE);
     if (reader.image_width > kLargest || reader.image_height > kLargest) return false;
+    if (reader.arith_code) return false;  // no camera writes this coding, whose scans can take ten times as long
 
     reader.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&reader);

@@ -45,6 +45,7 @@ void addEnergy() {
     bool hasGrown = gEnergy.Step(info.sche_en, info.sche_en_max, info.sche_en_recovery_sec);
     // Screens pass this record to SetResourceInfo again, which must not begin the wait anew.
     info.sche_en_surplus_sec = int(gEnergy.secondsLeft());
+    info.told_tm = serverTm();
     if (hasGrown) onResourcesChanged();
 }
 
@@ -96,7 +97,12 @@ int64_t GetTimeEstimate() { return gEnergy.secondsLeft(); }
 void SetResourceInfo(const Ref<SSvResourceInfo>& info) {
     if (!info) return;
     gResources = info;
-    gEnergy.Reset(info->sche_en, info->sche_en_max, info->sche_en_surplus_sec);
+
+    // A window may have kept these resources for minutes. The energy that has come back meanwhile is added at once.
+    int64_t sinceTold = info->told_tm ? serverTm() - info->told_tm : 0;
+    gEnergy.Reset(info->sche_en, info->sche_en_max, info->sche_en_surplus_sec - sinceTold);
+    addEnergy();
+
     runUpdater();
     onResourcesChanged();
 }

@@ -4,7 +4,7 @@
 
 namespace Palvo {
 
-void Refill::Reset(int have, int most, int secondsToNext) { mNext = have < most ? Context::serverTm() + secondsToNext : -1; }
+void Refill::Reset(int have, int most, int64_t secondsToNext) { mNext = have < most ? Context::serverTm() + secondsToNext : -1; }
 
 bool Refill::Step(int& have, int most, int secondsEach) {
     if (mNext < 0 || mNext > Context::serverTm()) return false;

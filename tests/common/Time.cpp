@@ -8,7 +8,6 @@ using namespace RORUR::Common::Time;
 
 TEST(Time, datesFollowTheZoneThatIsAskedFor) {
     setenv("TZ", "Europe/Madrid", 1);
-    tzset();                                   // whoever has asked for the local time before keeps the old zone otherwise
     const int64_t summer = 1'720'000'000'000;  // 2024-07-03 09:46:40 UTC
     const struct {
         int64_t time;
@@ -25,6 +24,8 @@ TEST(Time, datesFollowTheZoneThatIsAskedFor) {
 
     UnixTime::defaultLocale = TimeLocale::Local;
     EXPECT_EQ(UnixTime::ConvertDateTime(summer).hour(), 11);
+    setenv("TZ", "Asia/Tokyo", 1);
+    EXPECT_EQ(UnixTime::ConvertDateTime(summer).hour(), 18) << "the device has travelled";
 }
 
 TEST(Time, followsTheServerWhateverTheDeviceClockDoes) {

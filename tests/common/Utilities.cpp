@@ -75,7 +75,8 @@ TEST(Utilities, aRecordComesBackFromXml) {
     EXPECT_FALSE(XmlReadWrite::Load<SSvPrizeDialog>("none.xml"));
     files::write(XmlReadWrite::pathOf("torn.xml"), "<SSvPrizeDialog><name>");
     EXPECT_THROW(XmlReadWrite::Load<SSvPrizeDialog>("torn.xml"), std::runtime_error);
-    EXPECT_FALSE(XmlUtil::ImportFromString<SSvPrize>("<SSvPrize><id>seven</id></SSvPrize>"));
+    for (std::string id : {"seven", "1.5", "99999999999"})
+        EXPECT_FALSE(XmlUtil::ImportFromString<SSvPrize>("<SSvPrize><id>" + id + "</id></SSvPrize>")) << id;
 }
 
 TEST(Utilities, textsAndLines) {

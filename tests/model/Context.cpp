@@ -50,6 +50,28 @@ TEST(Context, staminaComesBackPointByPoint) {
     EXPECT_EQ(shown, 4);
 }
 
+TEST(Context, staminaAlsoComesBackWhileAWindowKeepsTheReply) {
+    Clock::setByHand(0);
+    Context::SetServerTm(1000);
+    auto info = New<HttpRequest::SSvResourceInfo>();
+    info->sche_en_max = 10;
+    info->sche_en_surplus_sec = 3;
+    info->sche_en_recovery_sec = 600;
+    info->told_tm = 1000;
+
+    engine::Loop::frame(7);
+    Context::SetServerTm(1007);  // another reply, which tells nothing of resources
+    Context::SetResourceInfo(info);
+    EXPECT_EQ(info->sche_en, 1);
+    EXPECT_EQ(Context::GetTimeEstimate(), 596);
+
+    Context::ReserveResourceInfo(clone(info));
+    engine::Loop::frame(100);
+    Context::SetServerTm(1107);
+    Context::ApplyResourceInfo();
+    EXPECT_EQ(Context::GetTimeEstimate(), 496);
+}
+
 TEST(Context, storyPhasesFollowTheMode) {
     Context::SetDramaPlayPhase({1, 2});
     EXPECT_TRUE(Context::IsExistDramaPlayPhase({2}));

@@ -15,8 +15,11 @@
 #include "sandbox/server/rules/Season.h"
 #include "tests/sandbox/Ask.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <openssl/pem.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <thread>
@@ -226,7 +229,12 @@ TEST(SavedFolder, servesOneServerAtATime) {
         files::remove(first.defaultFolder() + "/lock");
         EXPECT_THROW(sandbox::Server(), std::runtime_error);
     }
+
+    // What another user can do where homes are readable.
+    int folder = open(sandbox::Server::defaultFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    EXPECT_EQ(flock(folder, LOCK_EX | LOCK_NB), 0);
     EXPECT_NO_THROW(sandbox::Server());
+    close(folder);
 }
 
 TEST(SavedFolder, getsANewCertificateUnlessAllPartsFit) {

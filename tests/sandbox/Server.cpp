@@ -315,6 +315,16 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
     auto connectAndSay = [&](const std::string& words) { return program.connectAndSay(words); };
 
     std::vector<int> others;
+    char reply = 0;
+    auto getPageAndStay = [&] {
+        others.push_back(connectAndSay(kPageCall));
+        EXPECT_EQ(recv(others.back(), &reply, 1, 0), 1);
+    };
+    for (int i = 0; i < 300; ++i) getPageAndStay();
+    auto first = client.call(RegistAccountRequest(2));
+    while (first->IsBusy()) getPageAndStay();
+    EXPECT_FALSE(first->IsError());
+
     for (int i = 0; i < 400; ++i) others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
     client.begin();
     for (int i = 0; i < 400; ++i) others.push_back(connectAndSay(""));
@@ -336,9 +346,7 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
         EXPECT_LT(files::list("/proc/self/fd").size() - int(others.size()), 1200) << "a club could not be saved any more";
     });
-    others.push_back(connectAndSay(kPageCall));
-    char reply = 0;
-    EXPECT_EQ(recv(others.back(), &reply, 1, 0), 1);
+    getPageAndStay();
     for (int one : others) close(one);
     close(other);
 }

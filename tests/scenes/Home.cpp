@@ -7,6 +7,7 @@
 #include "api/Prize.h"
 #include "api/SavedMission.h"
 #include "common/RecordJson.h"
+#include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
@@ -21,6 +22,7 @@
 #include "shell/connection/Http.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tests/scenes/Season.h"
 #include "tools/Unattended.h"
 
 #include <gtest/gtest.h>
@@ -127,6 +129,54 @@ TEST(Home, survivesAReplyThatComesAfterItHasGone) {
     settle(300);
     EXPECT_EQ(lastSent().substr(0, 18), "UserBadgeViewedSet");
     EXPECT_EQ(current(), "Maintainance");
+}
+
+namespace {
+
+void spendAllEnergy(sandbox::World& world, sandbox::Career& career) {
+    career.resource->sche_en = 0;
+    career.energy_at = world.now();
+}
+
+// Closes a window after four minutes, in which a point has come back. The header's energy has to go on as if it hadn't been open.
+void closeLate(const char* button, int gained = 0) {
+    constexpr int kOpen = 240, kEach = 180;  // seconds
+    int64_t before = Context::GetTimeEstimate();
+    pass(kOpen);
+    server().visit([](sandbox::World& world) { world.advance(kOpen); });
+    press(button);
+    settle(60);
+    EXPECT_EQ(Context::GetResourceInfo()->sche_en, 1 + gained);
+    EXPECT_NEAR(Context::GetTimeEstimate(), before + kEach - kOpen, 2);
+}
+
+}  // namespace
+
+TEST(Home, energyComesBackWhileARewardIsLookedAt) {
+    Clock::setByHand(1'700'000'000'000);
+    openHome([](sandbox::World& world) {
+        world.did(sandbox::Deed::WonLeagueMatch, 3);
+        spendAllEnergy(world, world.career());
+    });
+    EXPECT_EQ(current(), "ItemGetMulti");
+    closeLate("mCloseBtnPi");
+}
+
+TEST(Home, energyAlsoComesBackInTheSecondCareerWhileAMessageIsRead) {
+    constexpr int kRefill = 50;
+    Clock::setByHand(1'700'000'000'000);
+    secondHomeAt(10);
+    server().visit([](sandbox::World& world) {
+        auto& second = world.career(sandbox::Mode::Second);
+        spendAllEnergy(world, second);
+        second.items = nullptr;  // without drinks, he is offered a refill at once
+    });
+    open(New<HomeTop::Builder>());
+    settle(90);
+    press("mStaminaGauge");
+    press("OK");
+    EXPECT_EQ(lastSent().substr(0, 29), "ZIzavUserAddScheduleEnByCP.do");
+    closeLate("OK", kRefill);
 }
 
 TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {

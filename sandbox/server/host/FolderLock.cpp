@@ -15,24 +15,24 @@ FolderLock::FolderLock(const std::string& folder) {
     mFile = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (mFile < 0) mFile = open((folder + "/lock").c_str(), O_RDONLY | O_CLOEXEC);  // it can be locked all the same
     if (mFile < 0) throw std::system_error(errno, std::generic_category(), "cannot write to " + folder);
-    mFolder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    mHidden = open((folder + "/.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
 
     int error = flock(mFile, LOCK_EX | LOCK_NB) == 0 ? 0 : errno;
-    // If the file has been removed while a server runs, only the folder is still locked. Not every file system can lock folders,
-    // so any other error is no reason to stop.
-    bool isFolderTaken = !error && flock(mFolder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-    if (isFolderTaken) error = EWOULDBLOCK;
+    // If the file has been removed while a server runs, the hidden one is still locked. The folder wouldn't do in its place: where
+    // other users can open it, they could lock it, too.
+    bool isHiddenTaken = !error && flock(mHidden, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    if (isHiddenTaken) error = EWOULDBLOCK;
     if (!error) return;
 
     close(mFile);
-    close(mFolder);
+    close(mHidden);
     if (error == EWOULDBLOCK) throw FolderInUse("the game is already running with the data in " + folder);
     throw std::system_error(error, std::generic_category(), "cannot lock " + folder);
 }
 
 FolderLock::~FolderLock() {
     close(mFile);
-    close(mFolder);
+    close(mHidden);
 }
 
 }  // namespace sandbox

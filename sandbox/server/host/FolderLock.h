@@ -18,7 +18,7 @@ public:
     ~FolderLock();
 
 private:
-    int mFile, mFolder;  // both are locked, and open as long as this lives
+    int mFile, mHidden;  // both are locked, and open as long as this lives
 };
 
 }  // namespace sandbox

@@ -55,7 +55,7 @@ struct Exchange {
 // One connection.
 struct Caller {
     int socket;
-    int calls = 0;  // how many have been received to their end
+    int calls = 0;  // how many have been received to their end, apart from those that any program can make
 };
 
 // Sends the first half of a body, and then breaks off.
@@ -112,10 +112,11 @@ struct Https::Daemon {
         exchange.incoming.language = language ? language : "";
         bool isSecure = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);  // the version of TLS, if it is used
         exchange.incoming.isPlain = !isSecure;
-        exchange.incoming.isFirst = countCall(connection) == 1;
+        exchange.incoming.isFirst = addToCalls(connection, 1) == 1;
 
         Outgoing out;
         if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
+        if (out.isPublic) addToCalls(connection, -1);  // or others could keep their connections in place of the game's
         if (out.end == Outgoing::Closed) return MHD_NO;
         if (out.end == Outgoing::Silence) return leaveUnanswered(connection);
 
@@ -125,10 +126,10 @@ struct Https::Daemon {
         return result;
     }
 
-    int countCall(MHD_Connection* connection) {
+    int addToCalls(MHD_Connection* connection, int count) {
         void* caller = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;
         std::lock_guard guard(lock);
-        return ++static_cast<Caller*>(caller)->calls;
+        return static_cast<Caller*>(caller)->calls += count;
     }
 
     // When there are too many, one must go: the oldest of those that have never finished a call, before all others.

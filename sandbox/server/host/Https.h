@@ -29,7 +29,8 @@ struct Outgoing {
     std::string session;  // a new cookie, or none
     int status = 200;
     End end = Whole;
-    std::string file;  // sent in place of the body, if there is one
+    std::string file;       // sent in place of the body, if there is one
+    bool isPublic = false;  // whether any program on this computer can get this reply, and not only the game
 };
 
 // Serves HTTPS on a free port that only this computer reaches. Browsers don't know its certificate, so they get plain HTTP. Both

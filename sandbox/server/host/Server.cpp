@@ -141,10 +141,10 @@ struct Server::Desk {
         std::lock_guard guard(lock);
         bool isFromGame = in.path.starts_with(secret);
         if (isFromGame) in.path.erase(0, secret.size());
-        if (auto page = pageFor(in, world.pages)) return {*page};
+        if (auto page = pageFor(in, world.pages)) return {.body = *page, .isPublic = true};
 
         // No such page exists, and everything else is only for the game, by HTTPS.
-        if (!isFromGame || in.isPlain || in.path.starts_with("pages/")) return {.status = 404};
+        if (!isFromGame || in.isPlain || in.path.starts_with("pages/")) return {.status = 404, .isPublic = true};
         if (in.path.starts_with(kAssets)) return asset(in);
 
         readClock();

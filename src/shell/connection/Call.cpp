@@ -1,7 +1,9 @@
 #include "shell/connection/Call.h"
 
 #include "api/Http.h"
+#include "api/Prize.h"
 #include "api/ResCode.h"
+#include "api/Views.h"
 #include "api/http/Manager.h"
 #include "common/Time.h"
 #include "engine/Log.h"
@@ -49,7 +51,14 @@ void Call::succeeded(const Sent& request, const Reply& reply) {
     if (!isReplay) wire::removeNullRows(*reply);
     float wait = std::min(kLongestWait, reply->client_wait);
     RORUR::Http::Request::waitTime = wait;
-    Context::SetServerTm(RORUR::Http::serverSeconds(*reply));  // before the handler, which counts down from it
+    int64_t now = RORUR::Http::serverSeconds(*reply);
+    Context::SetServerTm(now);  // before the handler, which counts down from it
+
+    // A window may keep these resources until it closes. Their energy comes back from now on.
+    HttpRequest::SSvGameChanges told;
+    copySameFields(*reply, told);
+    if (told.resource) told.resource->told_tm = now;
+
     engine::guarded([&] { mFinished(reply, CommonResCode::SUCCESS, nullptr); });
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
 }
