@@ -306,6 +306,14 @@ TEST(Skit, letsAWindowBeAnsweredWhileItLoads) {
     for (int i = 0; i < 100; ++i) pass(.02f);
     ASSERT_EQ(current(), "Dialog");
     EXPECT_EQ(engine::Probe::obstacle(*engine::Probe::find("OK")), "");
+
+    // The sign goes with the end of the load, and the back key works again.
+    press("OK");
+    for (int i = 0; i < 300; ++i) pass(.02f);
+    settle(120);
+    EXPECT_EQ(current(), "Maintainance");  // a story without words has ended at once
+    EXPECT_FALSE(Connection::isBusySeen());
+    EXPECT_TRUE(Palvo::Scene::Base::IsEnableBackKey());
 }
 
 TEST(Summary, canBeClosedOnceAllOfItWasSeen) {
