@@ -51,23 +51,29 @@ TEST(Reminders, ofAPassComeInTheMorning) {
 }
 
 TEST(Reminders, nameAnEndByItsDateSinceTheyMayComeLate) {
-    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    setenv("TZ", "CST6CDT,M3.2.0,M11.1.0", 1);  // Chicago, where it is nine o'clock in winter when a day ends in Japan
     tzset();
     World world(files::dataFolder() + "/worlds");
     world.create();
     Common::LoginAppRequest login;
     login.main = login.premium_pass = 1;
     ask(world, login);
-    world.transact(Mode::Main, [&] {
-        for (int pass : {kPremiumPass, kTrainingPass}) grantPass(world, pass);
-    });
 
-    auto list = ask(world, Common::HomeRequest())->notification;
     auto names = [&](int type, double end) {
+        auto list = ask(world, Common::HomeRequest())->notification;
         return rowOf(list, &SSvNotification::msg_type, type).msg.contains(localDateText(end, "yyyy/MM/dd HH:mm"));
     };
     EXPECT_TRUE(names(GameDef::NOTIFICATION_MESSAGE_TYPE_MAIN, double(eventTermOf(world).end)));
-    EXPECT_TRUE(names(GameDef::NOTIFICATION_MESSAGE_TYPE_PREMIUM_PASS_DEADLINE, shopOf(world).passes[1]->until));
+
+    constexpr double kClocksArePutBack = 2140700400;  // in the night before this morning, in November 2037
+    world.advance(kClocksArePutBack - 5 * kDay - world.now());
+    world.transact(Mode::Main, [&] {
+        for (int pass : {kPremiumPass, kTrainingPass}) grantPass(world, pass);
+    });
+    for (double end : {kClocksArePutBack - kDay, kClocksArePutBack}) {
+        world.transact(Mode::Main, [&] { shopOf(world).passes[1]->until = end; });
+        EXPECT_TRUE(names(GameDef::NOTIFICATION_MESSAGE_TYPE_PREMIUM_PASS_DEADLINE, end));
+    }
 }
 
 TEST(Reminders, nameWhatIsWantedAndToCome) {

@@ -3,8 +3,10 @@
 #include "api/SavedForm.h"
 #include "sandbox/matches/Dice.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Players.h"
@@ -17,10 +19,10 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using matches::Dice, matches::Knock;
 
-// The squad, who is in a storage, and the photo players without a slot: a match goes by for all of them.
+// Matches and weeks go by for the squad, for those in a storage, and for the photo players who are in no slot.
 static Array<Ref<SSvPlayerDetail>> everybody(World& world) {
     auto all = playersOf(world.career());
-    if (world.mode() == Mode::Main) all.addAll(photosOf(world).players);
+    if (world.mode() == Mode::Main) all.addAll(photosOf(world).players);  // the second career has none
     return all;
 }
 
@@ -52,6 +54,11 @@ static void takeKnocks(World& world, const Played& played) {
             if (player.y_card >= kMostBookings) player.sus_match = 1;
         }
     }
+}
+
+static void recover(World& world, Deed deed, int) {
+    if (deed != Deed::FinishedWeek) return;
+    for (auto& player : everybody(world)) player->inj_week = std::max(0, player->inj_week - 1);
 }
 
 static void changeConditions(World& world, const Played& played) {
@@ -166,5 +173,7 @@ Ref<SSvDramaInfo> storyOfBurst(World& world) {
     story->skit->skit_dialog[0]->msg_list.insert(0, form.burst);  // the story's notice begins with the player's name
     return story;
 }
+
+FEATURE(.onDeed = recover)
 
 }  // namespace sandbox

@@ -4,7 +4,6 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Catalogue.h"
-#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
@@ -140,12 +139,6 @@ void withdrawPhotoPlayer(World& world, int slot) {
     saved.players.add(player);
 }
 
-// Who is in no slot recovers as the squad does.
-static void recover(World& world, Deed deed, int) {
-    if (deed != Deed::FinishedWeek || world.mode() != Mode::Main) return;
-    for (auto& player : photosOf(world).players) player->inj_week = std::max(0, player->inj_week - 1);
-}
-
-FEATURE(.catchUp = announceCampaign, .onDeed = recover, .showAtHome = showAtHome)
+FEATURE(.catchUp = announceCampaign, .showAtHome = showAtHome)
 
 }  // namespace sandbox

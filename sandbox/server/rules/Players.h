@@ -22,6 +22,7 @@ struct Career;
 
 constexpr int kMostPlayers = 100;
 
+// The squad and those in storages. everybodyOf() also has those who have left.
 Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>> playersOf(const Career& career);
 void makeSquadRecords(Career& career);  // the storages, presets and shirt numbers of a new club
 Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& playersIn(World& world, int storage);  // 0 stands for the squad

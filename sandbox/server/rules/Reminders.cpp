@@ -99,7 +99,7 @@ constexpr struct {
     int type;
     int SavedReminders::*isWanted;
     double (*due)(World&);
-    const char* text;  // {0} in it is the end of the day on which the reminder is due
+    const char* text;  // {0} in it is the next midnight in Japan, when events and passes end
 } kReminders[] = {
     {TYPE(MAIN), &SavedReminders::main, [](World& world) { return double(eventTermOf(world).end) - 3 * kHour; },
         "今週のイベントは{0}までです。報酬の受け取り忘れはありませんか？"},
@@ -134,9 +134,10 @@ void remind(World& world, wire::Record& reply) {
         all.last()->msg_type = row.type;
         all.last()->time = due > world.now() ? due : kNever;  // a reminder that isn't due takes back an older one
 
-        // Events and passes end with a day. A date is still true when the computer has slept and tells of it after that.
-        double endOfDay = double(beginOfDay(dayAt(due) + 1));
-        all.last()->msg = world.say(row.text, localDateText(endOfDay, "yyyy/MM/dd HH:mm"));
+        // As a date, the end is still true when the computer has slept and tells of it later. The - 1 is for a reminder that comes at
+        // the end itself, as it may on the day when clocks are put back.
+        double midnight = double(beginOfDay(dayAt(due - 1) + 1));
+        all.last()->msg = world.say(row.text, localDateText(midnight, "yyyy/MM/dd HH:mm"));
     }
     *static_cast<Array<Ref<SSvNotification>>*>(field->in(reply)) = all;
 }

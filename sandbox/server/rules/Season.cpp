@@ -6,7 +6,6 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/Origins.h"
-#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -359,7 +358,6 @@ void nextWeek(Career& career, const Master& master) { nextWeek(career, master, r
 
 void nextWeek(Career& career, const Master& master, const Round& round) {
     if (!round.empty()) playRound(career, round);
-    for (auto& player : playersOf(career)) player->inj_week = std::max(0, player->inj_week - 1);
     ++career.week;
     if (career.week < weeksOf(career)) return showComingWeek(career);
 

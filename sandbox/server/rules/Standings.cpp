@@ -63,13 +63,13 @@ Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) 
 }
 
 void countMatch(Array<int> statistics, int rating) {
-    statistics.resize(Rest + 1);  // a new list ends before it, and so does that of an older game
-    int sum = statistics[Rating] * statistics[Matches] + statistics[Rest] + rating;
+    statistics.resize(RatingRest + 1);  // a new list ends before it, and so does that of an older game
+    int sum = statistics[Rating] * statistics[Matches] + statistics[RatingRest] + rating;
     int matches = ++statistics[Matches];
 
-    // Rounded to the nearest, or the average would sink with every match.
+    // Without the rest, a rounded average would stand still after some twenty matches.
     statistics[Rating] = (sum + matches / 2) / matches;
-    statistics[Rest] = sum - statistics[Rating] * matches;
+    statistics[RatingRest] = sum - statistics[Rating] * matches;
 }
 
 void forgetSeason(SSvPlayerDetail& player) {

@@ -25,9 +25,9 @@ class Master;
 struct Career;
 struct LeagueClub;
 
-// In the order of the lists in SSvPlayerStats. The rating is the average times 10, the others are sums. The client shows these
-// four. Behind them, countMatch() keeps what rounding has taken from the sum of all ratings.
-enum Statistic : int { Matches, Rating, Goals, Assists, Rest };
+// In the order of the lists in SSvPlayerStats. Matches, goals and assists are sums, and the rating is the average times 10, rounded.
+// RatingRest is for countMatch(): what the sum of all ratings has beyond Rating * Matches. The client doesn't read it.
+enum Statistic : int { Matches, Rating, Goals, Assists, RatingRest };
 // Adds a match to such a list. The caller's own list changes, since a copied Array shares its values.
 void countMatch(Array<int> statistics, int rating);
 // Takes the season's numbers and yellow cards from a player. A ban that is still due stays.
@@ -41,7 +41,7 @@ Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Array<Ref<Lea
 // The clubs that take part, as replies about a match list them: with colours and table, or only with crest and grade.
 Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<LeagueClub>>& teams);
 Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals);
-// The squad, who is in a storage, and who has left since last season: the records of a season tell of all who have played in it.
+// playersOf(), and who has left since last season: the records of a season tell of all who have played in it.
 Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>> everybodyOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic what);
 Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Career& career);
