@@ -1,4 +1,5 @@
 // Draws quads and whole pictures by OpenGL, and saves what was drawn.
+#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Files.h"
 #include "engine/Gl.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 
 #include <SDL.h>
+#include <SDL_syswm.h>
 #include <X11/Xlib.h>
 #include <png.h>
 
@@ -169,6 +171,36 @@ void fitToDisplay(int& width, int& height) {
     float scale = wanted <= largest ? wanted : largest * kWithoutFrame;
     width = int(float(width) * scale);
     height = int(float(height) * scale);
+}
+
+// SDL would change size and place one after the other, and GNOME sometimes misses the second.
+void resizeInMiddle(int width, int height) {
+    SDL_SysWMinfo about;
+    SDL_VERSION(&about.version);
+    bool isOnX11 = SDL_GetWindowWMInfo(gScreen.window, &about) && about.subsystem == SDL_SYSWM_X11;
+    SDL_Rect display;
+    if (!isOnX11 || SDL_GetDisplayBounds(0, &display)) return;
+    int x = display.x + (display.w - width) / 2;
+    int y = display.y + (display.h - height) / 2;
+    XMoveResizeWindow(about.info.x11.display, about.info.x11.window, x, y, unsigned(width), unsigned(height));
+}
+
+// GNOME starts X11 with the first program that wants it, and tells the desktop's scale a moment later. The window may be open by then.
+void growWithDesktop() {
+    // Already in the first frame, before which the window shows nothing. A scale that the user chooses later doesn't count.
+    constexpr int kBetween = 30, kLast = 600;  // frames
+    bool isDue = Clock::frameCount() < kLast && Clock::frameCount() % kBetween == 1;
+    if (!isDue) return;
+
+    int width, height;
+    SDL_GetWindowSize(gScreen.window, &width, &height);
+    constexpr float kTitle = 100;  // a title that grows takes some of the window's height
+    bool isUsual = float(width) == Canvas::kUsual.x && std::abs(float(height) - Canvas::kUsual.y) < kTitle;
+    if (!isUsual) return;
+
+    height = int(Canvas::kUsual.y);
+    fitToDisplay(width, height);
+    if (float(width) > Canvas::kUsual.x) resizeInMiddle(width, height);
 }
 
 // What is used here of OpenGL 3.3. Some drivers have it, as on a Raspberry Pi, although they only offer 3.1.
@@ -600,6 +632,8 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
 void Graphics::present() {
     gScreen.shown = true;
     if (!gScreen.window || SDL_GetWindowFlags(gScreen.window) & SDL_WINDOW_HIDDEN) return;
+    growWithDesktop();
+
     int width, height;
     SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);

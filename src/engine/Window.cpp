@@ -93,6 +93,13 @@ void paste() {
     SDL_free(text);
 }
 
+// Takes away the text that SDL tells of right behind a key.
+void skipText() {
+    SDL_Event next{};
+    SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT);
+    if (next.type == SDL_TEXTINPUT) SDL_PeepEvents(&next, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
+}
+
 // Escape, which leads back, works when it is let go. All other keys work when they are pressed, and repeat while they are held.
 void onKey(const SDL_KeyboardEvent& event) {
     constexpr std::pair<int, Key> kKeys[] = {{SDLK_BACKSPACE, Key::Erase}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
@@ -112,18 +119,48 @@ void onKey(const SDL_KeyboardEvent& event) {
     SDL_Scancode place = event.keysym.scancode;
     if (isLatin ? key == SDLK_a : place == SDL_SCANCODE_A) Input::key(Key::All);
     if (isLatin ? key == SDLK_v : place == SDL_SCANCODE_V) paste();
+
+    // If there is no other layout, SDL tells of the letter as a text, too.
+    bool isLetter = !(key & SDLK_SCANCODE_MASK);
+    if (isLetter && !isLatin) skipText();
 }
 
 std::string gComposed;  // what the input method is composing
+std::string gStopped;   // what it was composing when it was last stopped
 
 void compose(const char* text, int caret, int chosen) {
     gComposed = text;
+    if (!gComposed.empty()) gStopped.clear();
     Input::compose({text, caret, chosen});
 }
 
-// The input method forgets what it was composing, and gets no more keys.
+void type(const char* text) {
+    gComposed.clear();  // nothing is being composed any more, which not every input method says
+    // Korean and Vietnamese input methods type their last word once more when they go on after a stop.
+    bool isRepeated = text == std::exchange(gStopped, "");
+    if (!isRepeated) Input::type(text);
+}
+
+// SDL tells of all keys of a frame, each with the text that it types itself, before it tells of the words that come from the input method.
+// But a key may have ended such a word. So the words are typed here, before the keys.
+void typeWords() {
+    auto stays = [](void* data, SDL_Event* event) {
+        uint32_t& before = *static_cast<uint32_t*>(data);
+        // Right behind a key comes its own text, or a Vietnamese word that it has ended.
+        bool isBehindKey = before == SDL_KEYDOWN || before == SDL_TEXTINPUT;
+        bool isWord = event->type == SDL_TEXTINPUT && (!isBehindKey || event->text.text == gComposed);
+        if (isWord) type(event->text.text);
+        else before = event->type;
+        return int(!isWord);
+    };
+    uint32_t before = SDL_KEYDOWN;  // the type of the last event that has stayed
+    SDL_FilterEvents(stays, &before);
+    if (SDL_IsTextInputActive()) gStopped.clear();  // a word that is typed once more comes before the next key
+}
+
+// The input method gets no more keys.
 void stopInputMethod() {
-    gComposed.clear();
+    gStopped = std::exchange(gComposed, "");
     SDL_StopTextInput();
 }
 
@@ -188,12 +225,9 @@ void onEvent(const SDL_Event& event) {
             Input::scroll(mouseOnCanvas(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
             break;
 
-        case SDL_KEYDOWN:
+        case SDL_KEYDOWN: typeWords(); [[fallthrough]];
         case SDL_KEYUP: onKey(event.key); break;
-        case SDL_TEXTINPUT:
-            gComposed.clear();  // nothing is being composed any more, which not every input method says
-            Input::type(event.text.text);
-            break;
+        case SDL_TEXTINPUT: type(event.text.text); break;
         case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;
         case SDL_TEXTEDITING_EXT:
             compose(event.editExt.text, event.editExt.start, event.editExt.length);

@@ -98,8 +98,9 @@ void SetResourceInfo(const Ref<SSvResourceInfo>& info) {
     if (!info) return;
     gResources = info;
 
-    // A window may have kept these resources for minutes. The energy that has come back meanwhile is added at once.
-    int64_t sinceTold = info->told_tm ? serverTm() - info->told_tm : 0;
+    // A window may have kept these resources for minutes. The energy that has come back meanwhile is added at once. If the server's
+    // clock has been put back since then, nobody knows how long it was, and the wait begins anew.
+    int64_t sinceTold = info->told_tm ? std::max<int64_t>(serverTm() - info->told_tm, 0) : 0;
     gEnergy.Reset(info->sche_en, info->sche_en_max, info->sche_en_surplus_sec - sinceTold);
     addEnergy();
 

@@ -57,6 +57,13 @@ void type(const char* letters) {
     SDL_PushEvent(&event);
 }
 
+void press(SDL_Keycode key, SDL_Scancode place = SDL_SCANCODE_UNKNOWN, uint16_t with = KMOD_NONE) {
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym = {.scancode = place, .sym = key, .mod = with};
+    SDL_PushEvent(&event);
+}
+
 void loseFocus() {
     SDL_Event event{};
     event.type = SDL_WINDOWEVENT;
@@ -197,6 +204,74 @@ TEST(Window, whatAnInputMethodComposesIsTypedWhereItWasBegun) {
     EXPECT_EQ(form->mNameInput->text(), "ゆないあめ") << "typed twice";
 }
 
+TEST(Window, aWordThatAKeyEndsInAnInputMethodIsTypedBeforeTheKey) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    engine::Window::frame(1);
+    tap(*form->mNameInput);
+
+    // The events of a frame come in this order, however many letters were typed in it.
+    press(SDLK_SPACE);
+    type(" ");
+    for (const char* syllable : {"한", "국"}) {
+        compose("");
+        type(syllable);
+    }
+    compose("서");
+    engine::Window::frame(0);
+    press(SDLK_HOME);
+    compose("");
+    type("서");
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mNameInput->text(), "한국 서");
+
+    // In Vietnamese, a word comes right behind the key that has ended it.
+    SDL_SetClipboardText("-");
+    compose("việt");
+    engine::Window::frame(0);
+    press(SDLK_LCTRL, SDL_SCANCODE_LCTRL, KMOD_LCTRL);
+    press(SDLK_v, SDL_SCANCODE_V, KMOD_LCTRL);
+    type("việt");
+    compose("");
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mNameInput->text(), "việt-한국 서");
+
+    // A long text comes in pieces.
+    press(SDLK_LSHIFT);
+    for (const char* piece : {"ゆ", "き"}) type(piece);
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mNameInput->text(), "việt-ゆき한국 서");
+}
+
+TEST(Window, anInputMethodThatGoesOnDoesNotTypeItsLastWordAgain) {
+    ASSERT_TRUE(engine::Window::open(375, 667));
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    engine::Window::frame(1);
+    tap(*form->mNameInput);
+    compose("서울");
+    tap(*form->mTownInput);
+
+    compose("");
+    type("서울");
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mNameInput->text(), "서울");
+    EXPECT_TRUE(form->mTownInput->text().empty());
+
+    compose("서울");
+    type("서울");
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mTownInput->text(), "서울") << "it is typed there, too";
+
+    // A key may type the same.
+    compose("n");
+    tap(*form->mNameInput);
+    SDL_StartTextInput();  // which a window with the focus does by itself
+    press(SDLK_n);
+    type("n");
+    engine::Window::frame(0);
+    EXPECT_EQ(form->mNameInput->text(), "서울n");
+}
+
 TEST(Window, knowsTheKeysForAllAndPasteOnEveryLayout) {
     ASSERT_TRUE(engine::Window::open(375, 667));
     auto* form = CreateFromTemplate<Form>("form", Look::Page);
@@ -204,10 +279,8 @@ TEST(Window, knowsTheKeysForAllAndPasteOnEveryLayout) {
     tap(*form->mNameInput);
 
     auto pressWithCtrl = [](SDL_Keycode letter, SDL_Scancode place) {
-        SDL_Event event{};
-        event.type = SDL_KEYDOWN;
-        event.key.keysym = {.scancode = place, .sym = letter, .mod = KMOD_LCTRL};
-        SDL_PushEvent(&event);
+        press(letter, place, KMOD_LCTRL);
+        if (letter == U'ф') type("ф");  // which the key does in spite of Ctrl if there is no other layout
         engine::Window::frame(0);
     };
     SDL_SetClipboardText("Львів");

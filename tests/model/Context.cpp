@@ -70,6 +70,11 @@ TEST(Context, staminaAlsoComesBackWhileAWindowKeepsTheReply) {
     Context::SetServerTm(1107);
     Context::ApplyResourceInfo();
     EXPECT_EQ(Context::GetTimeEstimate(), 496);
+
+    auto kept = clone(info);
+    Context::SetServerTm(200);  // the server's clock has been put back
+    Context::SetResourceInfo(kept);
+    EXPECT_EQ(Context::GetTimeEstimate(), 496);
 }
 
 TEST(Context, storyPhasesFollowTheMode) {

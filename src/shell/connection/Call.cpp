@@ -54,10 +54,10 @@ void Call::succeeded(const Sent& request, const Reply& reply) {
     int64_t now = RORUR::Http::serverSeconds(*reply);
     Context::SetServerTm(now);  // before the handler, which counts down from it
 
-    // A window may keep these resources until it closes. Their energy comes back from now on.
-    HttpRequest::SSvGameChanges told;
-    copySameFields(*reply, told);
-    if (told.resource) told.resource->told_tm = now;
+    // Energy comes back from now on, even if the handler keeps the resources until a window closes.
+    HttpRequest::SSvGameChanges changes;
+    copySameFields(*reply, changes);
+    if (changes.resource) changes.resource->told_tm = now;
 
     engine::guarded([&] { mFinished(reply, CommonResCode::SUCCESS, nullptr); });
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
