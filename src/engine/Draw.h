@@ -17,7 +17,9 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static constexpr AssetKind kind = AssetKind::Picture;
-    static Ref<Texture> fromFile(std::string_view bytes);              // reads PNG or JPEG; none when it can't be read
+    // Reads PNG or JPEG; none when it can't be read. After so many seconds of work, it is given up: a crafted one could take hours.
+    static constexpr double kPatience = 10;
+    static Ref<Texture> fromFile(std::string_view bytes, double patience = kPatience);
     static Ref<Texture> fromFileWithoutAlpha(std::string_view bytes);  // the same, but all its pixels are opaque
     static Ref<Texture> target(int width, int height);                 // for a camera to draw on
     static Ref<Texture> standIn() { return nullptr; }                  // none: whoever shows pictures has a look for that

@@ -5,6 +5,8 @@
 #include <png.h>
 #include <csetjmp>
 #include <cstdio>
+#include <ctime>
+#include <memory>
 
 namespace engine {
 namespace {
@@ -17,11 +19,34 @@ struct Pixels {
     std::vector<uint8_t> rgba;
 };
 
-Pixels readPng(std::string_view bytes) {
+// Seconds that this thread has worked. What else the computer does meanwhile doesn't count.
+double worked() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+// A PNG as the library gets it, piece by piece.
+struct PngSource {
+    std::string_view rest;
+    double deadline;  // by worked()
+};
+
+ssize_t readPiece(void* from, char* to, size_t room) {
+    auto& source = *static_cast<PngSource*>(from);
+    if (worked() >= source.deadline) return 0;  // as if the file ended here
+    size_t count = source.rest.copy(to, room);
+    source.rest.remove_prefix(count);
+    return ssize_t(count);
+}
+
+Pixels readPng(std::string_view bytes, double deadline) {
+    PngSource source = {bytes, deadline};
+    std::unique_ptr<FILE, int (*)(FILE*)> file(fopencookie(&source, "r", {.read = readPiece}), fclose);
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
     Pixels made;
-    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return made;
+    if (!file || !png_image_begin_read_from_stdio(&image, file.get())) return made;
     image.format = PNG_FORMAT_RGBA;
     if (image.width <= kLargest && image.height <= kLargest) made.rgba.resize(PNG_IMAGE_SIZE(image));
     if (!made.rgba.empty() && png_image_finish_read(&image, nullptr, made.rgba.data(), 0, nullptr)) {
@@ -36,22 +61,20 @@ struct JpegErrors : jpeg_error_mgr {
     jmp_buf back;
 };
 
-// Each scan goes through the whole picture once more. A photo has about ten; one with thousands would keep the game busy for minutes.
-void refuseManyScans(j_common_ptr reader) {
-    constexpr int kMostScans = 50;
-    if (reinterpret_cast<j_decompress_ptr>(reader)->input_scan_number > kMostScans) reader->err->error_exit(reader);
+void stopAtDeadline(j_common_ptr reader) {
+    if (worked() >= *static_cast<double*>(reader->client_data)) reader->err->error_exit(reader);
 }
 
 // Nothing that has a destructor may be made here: an error jumps out.
-bool decodeJpeg(jpeg_decompress_struct& reader, JpegErrors& errors, std::string_view bytes, Pixels& made) {
+bool decodeJpeg(jpeg_decompress_struct& reader, JpegErrors& errors, std::string_view bytes, double deadline, Pixels& made) {
     if (setjmp(errors.back)) return false;
     jpeg_create_decompress(&reader);
-    jpeg_progress_mgr progress = {.progress_monitor = refuseManyScans};
+    jpeg_progress_mgr progress = {.progress_monitor = stopAtDeadline};
     reader.progress = &progress;
+    reader.client_data = &deadline;
     jpeg_mem_src(&reader, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&reader, TRUE);
     if (reader.image_width > kLargest || reader.image_height > kLargest) return false;
-    if (reader.arith_code) return false;  // no camera writes this coding, whose scans can take ten times as long
 
     reader.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&reader);
@@ -67,19 +90,22 @@ bool decodeJpeg(jpeg_decompress_struct& reader, JpegErrors& errors, std::string_
     return true;
 }
 
-Pixels readJpeg(std::string_view bytes) {
+Pixels readJpeg(std::string_view bytes, double deadline) {
     Pixels made;
     JpegErrors errors;
     jpeg_decompress_struct reader = {};
     reader.err = jpeg_std_error(&errors);
     errors.error_exit = [](j_common_ptr reader) { longjmp(static_cast<JpegErrors*>(reader->err)->back, 1); };
     errors.output_message = [](j_common_ptr) {};
-    if (!decodeJpeg(reader, errors, bytes, made)) made = {};
+    if (!decodeJpeg(reader, errors, bytes, deadline, made)) made = {};
     jpeg_destroy_decompress(&reader);
     return made;
 }
 
-Pixels read(std::string_view bytes) { return bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes); }
+Pixels read(std::string_view bytes, double patience) {
+    double deadline = worked() + patience;
+    return bytes.starts_with("\xFF\xD8") ? readJpeg(bytes, deadline) : readPng(bytes, deadline);
+}
 
 // Multiplies the colours by their alpha. Returns whether all pixels are opaque.
 bool premultiply(std::vector<uint8_t>& rgba) {
@@ -122,8 +148,8 @@ Ref<Texture> Texture::target(int width, int height) {
     return made;
 }
 
-Ref<Texture> Texture::fromFile(std::string_view bytes) {
-    Pixels pixels = read(bytes);
+Ref<Texture> Texture::fromFile(std::string_view bytes, double patience) {
+    Pixels pixels = read(bytes, patience);
     if (!pixels.width || !pixels.height) return nullptr;
     Ref<Texture> made = new Texture(0, 0, kRgba);  // empty, since it takes over the pixels that were read
     made->mWidth = int(pixels.width);
@@ -135,7 +161,7 @@ Ref<Texture> Texture::fromFile(std::string_view bytes) {
 }
 
 Ref<Texture> Texture::fromFileWithoutAlpha(std::string_view bytes) {
-    Pixels pixels = read(bytes);
+    Pixels pixels = read(bytes, kPatience);
     if (!pixels.width || !pixels.height) return nullptr;
     for (size_t alpha = 3; alpha < pixels.rgba.size(); alpha += 4) pixels.rgba[alpha] = 255;
     return fromPixels(int(pixels.width), int(pixels.height), pixels.rgba.data());

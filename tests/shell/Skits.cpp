@@ -18,6 +18,7 @@
 #include "model/squad/OrganizationModel.h"
 #include "sandbox/server/World.h"
 #include "shell/auto/Flow.h"
+#include "shell/connection/Busy.h"
 #include "shell/skit/Commands.h"
 #include "shell/skit/Director.h"
 #include "shell/skit/Interval.h"
@@ -268,6 +269,51 @@ TEST(Skit, endsWithoutOne) {
     open(New<DramaSceneOneShot::Builder>());
     settle(120);
     EXPECT_EQ(current(), "Maintainance");
+}
+
+TEST(Skit, showsTheBusySignOverTheBlackWhileItLoads) {
+    begin();
+    server().next("bgm_drama_normal.wave", "stall");
+    std::optional<Connection::Busy> call(std::in_place);  // the black comes while this sign is there
+    New<Drama::Argument>()->ChangeScene();
+    pass(.02f);
+    call.reset();
+    for (int i = 0; i < 100; ++i) pass(.02f);
+    picture("loading");
+    ASSERT_TRUE(exists("mLoading"));
+    EXPECT_EQ(engine::Probe::obstacle(*engine::Probe::find("mLoading")), "it lies under UI/loading/blocker") << "its own";
+}
+
+TEST(Skit, keepsTheBusySignOfASlowCallWhileItLoads) {
+    begin();
+    server().next("bgm_drama_normal.wave", "stall");
+    std::optional<Connection::Busy> call(std::in_place);
+    for (int i = 0; i < 25; ++i) pass(.02f);
+    New<Drama::Argument>()->ChangeScene();
+    pass(.02f);
+    call.reset();
+    for (int i = 0; i < 100; ++i) {
+        pass(.02f);
+        ASSERT_TRUE(Connection::isBusySeen()) << "frame " << i;
+    }
+}
+
+TEST(Skit, letsAWindowBeAnsweredWhileItLoads) {
+    begin();
+    server().next("bgm_drama_normal.wave", "stall");
+    New<Drama::Argument>()->ChangeScene();
+    Palvo::Scene::Base::QuickDialog("");  // as after a refused call
+    for (int i = 0; i < 100; ++i) pass(.02f);
+    ASSERT_EQ(current(), "Dialog");
+    EXPECT_EQ(engine::Probe::obstacle(*engine::Probe::find("OK")), "");
+
+    // The sign goes with the end of the load, and the back key works again.
+    press("OK");
+    for (int i = 0; i < 300; ++i) pass(.02f);
+    settle(120);
+    EXPECT_EQ(current(), "Maintainance");  // a story without words has ended at once
+    EXPECT_FALSE(Connection::isBusySeen());
+    EXPECT_TRUE(Palvo::Scene::Base::IsEnableBackKey());
 }
 
 TEST(Summary, canBeClosedOnceAllOfItWasSeen) {

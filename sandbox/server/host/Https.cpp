@@ -55,7 +55,10 @@ struct Exchange {
 // One connection.
 struct Caller {
     int socket;
-    int calls = 0;  // how many have been received to their end, apart from those that any program can make
+    int calls = 0;        // how many have been received to their end
+    int publicCalls = 0;  // how many of them any program could have made
+    // A call that is still being answered passes for one of the game.
+    bool isGame() const { return calls > publicCalls; }
 };
 
 // Sends the first half of a body, and then breaks off.
@@ -112,11 +115,11 @@ struct Https::Daemon {
         exchange.incoming.language = language ? language : "";
         bool isSecure = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);  // the version of TLS, if it is used
         exchange.incoming.isPlain = !isSecure;
-        exchange.incoming.isFirst = addToCalls(connection, 1) == 1;
+        exchange.incoming.isFirst = count(connection, &Caller::calls) == 1;
 
         Outgoing out;
         if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
-        if (out.isPublic) addToCalls(connection, -1);  // or others could keep their connections in place of the game's
+        if (out.isPublic) count(connection, &Caller::publicCalls);
         if (out.end == Outgoing::Closed) return MHD_NO;
         if (out.end == Outgoing::Silence) return leaveUnanswered(connection);
 
@@ -126,18 +129,18 @@ struct Https::Daemon {
         return result;
     }
 
-    int addToCalls(MHD_Connection* connection, int count) {
+    int count(MHD_Connection* connection, int Caller::*calls) {
         void* caller = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;
         std::lock_guard guard(lock);
-        return static_cast<Caller*>(caller)->calls += count;
+        return ++(static_cast<Caller*>(caller)->*calls);
     }
 
-    // When there are too many, one must go: the oldest of those that have never finished a call, before all others.
+    // When there are too many, one must go: the oldest that isn't the game's, before all others.
     Caller* welcome(MHD_Connection* connection) {
         std::lock_guard guard(lock);
         if (callers.size() >= mostCallers) {
-            auto idle = std::ranges::find(callers, 0, &Caller::calls);
-            auto leaving = idle == callers.end() ? callers.begin() : idle;
+            auto other = std::ranges::find(callers, false, &Caller::isGame);
+            auto leaving = other == callers.end() ? callers.begin() : other;
             shutdown((*leaving)->socket, SHUT_RDWR);  // the library notices it, and forget() then deletes the caller
             callers.erase(leaving);
         }

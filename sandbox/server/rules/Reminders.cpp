@@ -62,6 +62,7 @@ double morningAfter(double time) {
     constexpr int kMorning = 9;
     auto moment = std::time_t(time);
     std::tm morning;
+    tzset();  // the computer may be in another zone than when the game started
     localtime_r(&moment, &morning);
 
     morning.tm_hour = kMorning;

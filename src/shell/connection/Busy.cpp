@@ -25,6 +25,7 @@ struct BusySign : Component {
     void End();
     void OnStart() override;
     void OnFrame() override;
+    bool isSeen() const { return mAlpha > 0; }
 
 private:
     double mSeenFrom = 0, mEndTime = 0;
@@ -103,5 +104,6 @@ Busy::~Busy() {
 }
 
 bool isBusy() { return gHolders > 0; }
+bool isBusySeen() { return gSign && gSign->isSeen(); }
 
 }  // namespace Palvo::Connection

@@ -11,5 +11,6 @@ public:
 };
 
 bool isBusy();
+bool isBusySeen();  // the sign is on the screen, perhaps still after its time
 
 }  // namespace Palvo::Connection

@@ -11,8 +11,9 @@ using DaskExtensions::ViewBase;
 
 namespace Palvo::Scene {
 
-constexpr float kGroundFade = .1f;  // seconds, like that of a window
-constexpr int kPatience = 2;        // frames that the answer to a window may take to open the next one
+constexpr float kGroundFade = .1f;    // seconds, like that of a window
+constexpr double kLoadPatience = .4;  // seconds; the busy sign itself is seen .3 seconds later
+constexpr int kPatience = 2;          // frames that the answer to a window may take to open the next one
 
 SceneGrouper& SceneGrouper::inst() {
     static Handle<SceneGrouper> one;
@@ -96,12 +97,35 @@ void SceneGrouper::LiftGround() {
     fade.To(0, kGroundFade, {}, CustomEase::EaseType::QuadIn);
 }
 
-// Lifts the dark ground when no other window follows. That is so once the scene below has had control for a few frames.
 void SceneGrouper::OnLateFrame() {
+    ShowBusyWhileLoading();
+
+    // Lifts the dark ground when no other window follows. That is so once the scene below has had control for a few frames.
     auto* scene = RORUR::Scene::Manager::CurrentScene();
     bool hasControl = scene && scene->state() == Base::Play && !scene->isLeaving;
     mQuietFrames = hasControl && !Connection::isBusy() ? mQuietFrames + 1 : 0;
     if (mQuietFrames > kPatience) LiftGround();
+}
+
+// Tells the user when a screen takes long to open, as one does whose files come from a distant server.
+void SceneGrouper::ShowBusyWhileLoading() {
+    using RORUR::Scene::Manager;
+    auto isLoading = [](auto* scene) { return scene && !scene->Ready(); };
+    bool isAnyLoading = isLoading(Manager::NextScene()) || isLoading(Manager::NextAddScene());
+    // A window may open meanwhile, as after a refused call. The sign must not keep anybody from answering it.
+    auto* current = Manager::CurrentScene();
+    bool isWindowOpen = current && current->state() == Base::Play;
+
+    double now = Clock::unscaledTime();
+    if (!isAnyLoading || isWindowOpen) {
+        mLoadsSince = now;
+        mBusy.reset();
+        return;
+    }
+
+    // A sign that is still seen after a slow call stays, or it would soon come again.
+    bool isLong = now >= mLoadsSince + kLoadPatience || Connection::isBusySeen();
+    if (isLong && !mBusy) mBusy.emplace();
 }
 
 void SceneGrouper::CountLeftView() {

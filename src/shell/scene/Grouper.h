@@ -1,7 +1,9 @@
 #pragma once
 
+#include "shell/connection/Busy.h"
 #include "shell/scene/Base.h"
 
+#include <optional>
 #include <vector>
 
 namespace Palvo::Scene {
@@ -38,6 +40,7 @@ private:
     void KeepPictureDark();
     void LiftGround();
     void CountLeftView();  // called for each view that has played itself out
+    void ShowBusyWhileLoading();
 
     Entry mBase;                   // the current screen
     std::vector<Entry> mChildren;  // the windows over it
@@ -46,6 +49,8 @@ private:
     Callback<> mCb;                // called when all views have played themselves out
     int nofScene2Remove = 0;       // how many views have still to play themselves out
     bool mLeaving = false;
+    double mLoadsSince = 0;                 // since when the next screen loads, in unscaled seconds
+    std::optional<Connection::Busy> mBusy;  // while that takes long
 };
 
 }  // namespace Palvo::Scene

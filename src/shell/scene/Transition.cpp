@@ -36,7 +36,8 @@ void Manager::Play(bool forward) {
 Fade* Fade::Create() {
     Node* node = Node::Create("Fade", RORUR::Ui::Manager::Root());
     node->Fill();
-    node->AddComponent<Canvas>()->SetSortingOrder(RORUR::Ui::Manager::nextOrder(RORUR::Ui::Layer::System));
+    node->AddComponent<Canvas>();
+    DaskExtensions::raiseOverWindows(*node);  // the busy sign and messages stay above, in the System layer
     return node->AddComponent<Fade>();
 }
 
