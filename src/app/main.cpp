@@ -123,10 +123,13 @@ bool isLoading() {
     return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
 }
 
-// Leaves other threads some time. In a long wait the game's clock must not outrun theirs, or a request would time out.
-void rest(int framesWaited) {
+// Leaves other threads some time, and returns how much. A frame of a load takes the game no longer: its clock must not outrun theirs, or
+// a short load would show the busy sign, and a long one would time out.
+float rest(int framesWaited) {
     constexpr int kLongWait = 200;
-    std::this_thread::sleep_for(std::chrono::duration<float>(framesWaited < kLongWait ? .001f : kFrame));
+    float seconds = framesWaited < kLongWait ? .001f : kFrame;
+    std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
+    return seconds;
 }
 
 // Lets frames pass until no request or load is pending.
@@ -144,9 +147,8 @@ void goOn(float time) {
     int waited = 0;              // frames of the load that is under way
     while (time > kFrame / 2) {  // what is less doesn't make another frame
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
-        Window::frame(frame);
+        Window::frame(waited ? rest(waited) : frame);
         waited = isLoading() ? waited + 1 : 0;
-        if (waited) rest(waited);
         if (!waited || waited >= kTimeout) time -= frame;
     }
 }
@@ -185,10 +187,10 @@ bool press(const std::string& name, const std::string& meanwhile) {
             tap(*node);
             return true;
         }
-        frames(1);
 
+        float rested = rest(loading);
+        Window::frame(loading ? rested : kFrame);
         loading = isLoading() ? loading + 1 : 0;
-        rest(loading);
         if (loading && loading < kTimeout) continue;
 
         ++waited;
