@@ -123,20 +123,18 @@ bool isLoading() {
     return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
 }
 
-// Leaves other threads some time, and returns how much. A frame of a load takes the game no longer: its clock must not outrun theirs, or
-// a short load would show the busy sign, and a long one would time out.
-float rest(int framesWaited) {
-    constexpr int kLongWait = 200;
-    float seconds = framesWaited < kLongWait ? .001f : kFrame;
-    std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
-    return seconds;
+// Leaves other threads some time. While something loads, a frame lasts as long as for a user. If the game's clock ran faster, a short load
+// would show the busy sign, and a long one would time out.
+void rest() {
+    constexpr float kMoment = .001f;  // seconds
+    std::this_thread::sleep_for(std::chrono::duration<float>(isLoading() ? kFrame : kMoment));
 }
 
 // Lets frames pass until no request or load is pending.
 void settle() {
     for (int i = 0, quiet = 0; i < kTimeout && quiet < kSettle; ++i) {
         frames(1);
-        rest(i);
+        rest();
         quiet = isLoading() ? 0 : quiet + 1;
     }
 }
@@ -147,8 +145,9 @@ void goOn(float time) {
     int waited = 0;              // frames of the load that is under way
     while (time > kFrame / 2) {  // what is less doesn't make another frame
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
-        Window::frame(waited ? rest(waited) : frame);
+        Window::frame(frame);
         waited = isLoading() ? waited + 1 : 0;
+        if (waited) rest();
         if (!waited || waited >= kTimeout) time -= frame;
     }
 }
@@ -187,10 +186,10 @@ bool press(const std::string& name, const std::string& meanwhile) {
             tap(*node);
             return true;
         }
+        frames(1);
 
-        float rested = rest(loading);
-        Window::frame(loading ? rested : kFrame);
         loading = isLoading() ? loading + 1 : 0;
+        rest();
         if (loading && loading < kTimeout) continue;
 
         ++waited;
