@@ -123,18 +123,18 @@ bool isLoading() {
     return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
 }
 
-// Leaves other threads some time. While something loads, a frame lasts as long as for a user. If the game's clock ran faster, a short load
-// would show the busy sign, and a long one would time out.
-void rest() {
+// Leaves other threads some time after a frame that has given the game `frame` seconds. While something loads, that is as much. If the
+// game's clock outran the real one, a short load would show the busy sign, and a long one would time out.
+void rest(float frame) {
     constexpr float kMoment = .001f;  // seconds
-    std::this_thread::sleep_for(std::chrono::duration<float>(isLoading() ? kFrame : kMoment));
+    std::this_thread::sleep_for(std::chrono::duration<float>(isLoading() ? frame : kMoment));
 }
 
 // Lets frames pass until no request or load is pending.
 void settle() {
     for (int i = 0, quiet = 0; i < kTimeout && quiet < kSettle; ++i) {
         frames(1);
-        rest();
+        rest(kFrame);
         quiet = isLoading() ? 0 : quiet + 1;
     }
 }
@@ -147,7 +147,7 @@ void goOn(float time) {
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
         Window::frame(frame);
         waited = isLoading() ? waited + 1 : 0;
-        if (waited) rest();
+        if (waited) rest(frame);
         if (!waited || waited >= kTimeout) time -= frame;
     }
 }
@@ -189,7 +189,7 @@ bool press(const std::string& name, const std::string& meanwhile) {
         frames(1);
 
         loading = isLoading() ? loading + 1 : 0;
-        rest();
+        rest(kFrame);
         if (loading && loading < kTimeout) continue;
 
         ++waited;
